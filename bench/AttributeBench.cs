@@ -10,19 +10,19 @@ public class AttributeBench
     static readonly object[] values = [1L, 2L];
 
     readonly BaseData record = new();
-    long heard;
+    long valueSum;
 
     public AttributeBench()
     {
         record.init(AttrKeyDefine.ATTR_HP, 0L);
-        for (var i = 0; i < Listeners; i++) record.addUpdateListener(AttrKeyDefine.ATTR_HP, (_, _, now, _) => heard += (long)now!);
+        for (var i = 0; i < Listeners; i++) record.addUpdateListener(AttrKeyDefine.ATTR_HP, (_, _, now, _) => valueSum += (long)now!);
     }
 
     [Benchmark]
     public long Ours()
     {
-        heard = 0;
+        valueSum = 0;
         for (var i = 0; i < Changes; i++) record.update(AttrKeyDefine.ATTR_HP, values[i % 2]);
-        return heard;
+        return valueSum;
     }
 }

@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 static class BalanceSimulation
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LevelGap = 5, FirstModeStageId = 5_000_000, IdsPerMode = 1_000_000;
+    const int BossStageNumber = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStageCount = 2, HardStage = 3, LevelGap = 5, FirstModeStageId = 5_000_000, IdsPerMode = 1_000_000;
 
     /// <summary>
     /// The IDs of the simulated heroes. In the first chapter, the player's own hero fights alongside the two companions. Afterwards, the team
@@ -18,7 +18,7 @@ static class BalanceSimulation
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
-    static readonly int[] breaks = [20, 30, 40, 50, 65];
+    static readonly int[] breakThroughLevels = [20, 30, 40, 50, 65];
 
     static bool isBeginner;
 
@@ -42,7 +42,7 @@ static class BalanceSimulation
         Battles.LoadTables();
         Console.WriteLine($"| team | {string.Join(" | ", levels.Select(static level => $"{level}: hard; boss of the chapter"))} |\n|---|{string.Concat(levels.Select(static _ => "---|"))}");
         foreach (var (name, heroes) in teams)
-            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MaxLevels, Boss)}"))} |");
+            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MaxLevels, BossStageNumber)}"))} |");
         return 0;
 
         string Try(int[] heroes, int level, int stage)
@@ -110,18 +110,18 @@ static class BalanceSimulation
     static void Show(int difficulty, int chapter, int number, int count, int[] heroesOf)
     {
         var level = difficulty * 10_000 + chapter * 1_000 + number;
-        battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
+        battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStageCount).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
         // On the harder difficulties, players' heroes have a lower level than the enemies.
         var heroes = monsters - LevelGap * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
-        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");
+        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(BossStageNumber)} |");
 
         string Against(int stage) => Stage(level, stage) is { } row ? Fight(team, [row], count, HealthOn(row)) : "";
 
         int HealthOn(battle_outpost_protoItem stage) =>
-            StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, stage, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
+            StandIn.Stage.MonsterHealthPerMille(explore_section_proto.Instance.Find($"{level}")!, stage, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
     }
 
     static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");
@@ -132,10 +132,10 @@ static class BalanceSimulation
     {
         var first = int.Parse(row.id, CultureInfo.InvariantCulture) * 100;
         return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10],
-            1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
+            1000 + 50 * breakThroughLevels.Count(limit => level > limit) + 100 * awakenings);
     }
 
-    static (BattleCore Core, int Rounds) Watch(BattleData data)
+    static (BattleCore Core, int Rounds) FightAutomatically(BattleData data)
     {
         var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
         return (outcome.Core, outcome.rounds);
@@ -150,7 +150,7 @@ static class BalanceSimulation
                 Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1, health))));
             var data = new BattleData();
             data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
-            var (core, length) = isBeginner ? Beginner.Fight(data) : Watch(data);
+            var (core, length) = isBeginner ? Beginner.Fight(data) : FightAutomatically(data);
             if (core.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK) won++;
             rounds += length;
             var members = core.getTeamInfo(1)!.getWithBeSubstituteMembers();

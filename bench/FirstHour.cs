@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 static class FirstHour
 {
-    const int Megabyte = 1 << 20, Good = 2;
+    const int Megabyte = 1 << 20, GoodQuality = 2;
 
     static readonly string[] roads = ["new-player", "first-hour"];
 
@@ -22,9 +22,9 @@ static class FirstHour
         try
         {
             Directory.CreateDirectory(folder + "/data");
-            File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{Good}} }""");
+            File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{GoodQuality}} }""");
             var (max, last) = (0L, 0L);
-            foreach (var road in roads) Walk(road, folder, ref max, out last);
+            foreach (var road in roads) PlayRoad(road, folder, ref max, out last);
             return string.Create(CultureInfo.InvariantCulture,
                 $"| memory after a new player's first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
         }
@@ -34,7 +34,7 @@ static class FirstHour
         }
     }
 
-    static void Walk(string road, string folder, ref long max, out long last)
+    static void PlayRoad(string road, string folder, ref long max, out long last)
     {
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];

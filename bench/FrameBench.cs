@@ -17,7 +17,7 @@ public class FrameBench
     readonly byte[] stream;
     readonly byte[][] peerFrames;
     readonly NetMsgReader reader = new();
-    long heard;
+    long idSum;
 
     public FrameBench()
     {
@@ -25,7 +25,7 @@ public class FrameBench
         var writer = new NetMsgWriter();
         stream = [.. Enumerable.Range(0, Count).SelectMany(i => writer.MakeStream(Message(i))!)];
         peerFrames = [.. Enumerable.Range(0, Count).Select(i => MemoryPackSerializer.Serialize(PeerRecord.Of(Message(i).record)))];
-        NetMsgDispatch.Instance.AddHandler(robot_make_record_add_s2c.MSG_ID, message => heard += ((robot_make_record_add_s2c)message).record.id);
+        NetMsgDispatch.Instance.AddHandler(robot_make_record_add_s2c.MSG_ID, message => idSum += ((robot_make_record_add_s2c)message).record.id);
     }
 
     static robot_make_record_add_s2c Message(int i) => new(1, new robot_make_record(i, 1000 + i, $"Player {i * 7919L}", (ushort)i, (ushort)(i * 2), (ushort)(i * 3)));
@@ -38,13 +38,13 @@ public class FrameBench
             reader.Read(stream, Math.Min(ReceiveSize, stream.Length - at), at);
             MessagePump.Instance.proMsg();
         }
-        return heard;
+        return idSum;
     }
 
     [Benchmark(Baseline = true)]
     public long Peer()
     {
-        foreach (var frame in peerFrames) heard += MemoryPackSerializer.Deserialize<PeerRecord>(frame)!.id;
-        return heard;
+        foreach (var frame in peerFrames) idSum += MemoryPackSerializer.Deserialize<PeerRecord>(frame)!.id;
+        return idSum;
     }
 }

@@ -29,7 +29,7 @@ public class ListBench
 
     sealed class MovingList
     {
-        const int Step = 20, Turn = 200;
+        const int DragStep = 20, DragDistance = 200;
 
         readonly World world = new();
         int frame;
@@ -52,8 +52,8 @@ public class ListBench
 
         public int Frame()
         {
-            var way = ++frame * Step % (2 * Turn);
-            world.Ui.Input.ReportMove(new Vector2(667, 375 + (way < Turn ? way : 2 * Turn - way)));
+            var way = ++frame * DragStep % (2 * DragDistance);
+            world.Ui.Input.ReportMove(new Vector2(667, 375 + (way < DragDistance ? way : 2 * DragDistance - way)));
             world.Step();
             return world.Ui.Draw().VertexCount;
         }

@@ -5,7 +5,7 @@ namespace Bench;
 [Comparison("encode and decode a message with 50 records of 6 fields", "MemoryPack", aim: 1)]
 public class MessageBench
 {
-    const int HeadLength = 5;
+    const int HeaderLength = 5;
 
     readonly robot_reinit_s2c message = new([], [.. Enumerable.Range(0, 50).Select(Record)]);
     readonly PeerMessage peerMessage = new() { self_records = [.. Enumerable.Range(0, 50).Select(Record).Select(PeerRecord.Of)] };
@@ -16,7 +16,7 @@ public class MessageBench
     public base_message Ours()
     {
         var received = new PacketStream(message.toByteArray());
-        received.MemStream.Position = HeadLength;
+        received.MemStream.Position = HeaderLength;
         return robot_reinit_s2c.frompacket(received);
     }
 

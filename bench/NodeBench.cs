@@ -6,8 +6,8 @@ namespace Bench;
 [Comparison("a headless frame with 10,000 moving nodes", "a plain loop over structs", aim: 10)]
 public class NodeBench
 {
-    const int Families = 1000, Members = 10;
-    const float Turn = 0.01f;
+    const int GroupCount = 1000, GroupSize = 10;
+    const float TurnAngle = 0.01f;
 
     sealed class Mover : Component
     {
@@ -27,18 +27,18 @@ public class NodeBench
         public Matrix4x4 Matrix;
     }
 
-    static readonly Quaternion step = Quaternion.CreateFromYawPitchRoll(Turn, 0, 0);
+    static readonly Quaternion step = Quaternion.CreateFromYawPitchRoll(TurnAngle, 0, 0);
 
     readonly World world = new();
-    readonly Node[] nodes = new Node[Families * Members];
-    readonly Body[] bodies = new Body[Families * Members];
+    readonly Node[] nodes = new Node[GroupCount * GroupSize];
+    readonly Body[] bodies = new Body[GroupCount * GroupSize];
 
     /// <summary>Creates groups of nodes. Each group has one parent with chains of child nodes, like the bones of a figure.</summary>
     public NodeBench()
     {
         for (var i = 0; i < nodes.Length; i++)
         {
-            var member = i % Members;
+            var member = i % GroupSize;
             var parent = member == 0 ? -1 : i - Math.Min(member, 1 + member % 3);
             nodes[i] = new Node("node", parent < 0 ? null : nodes[parent], world: world) { LocalPosition = new Vector3(i, 1, 0) };
             nodes[i].Add<Mover>();

@@ -26,7 +26,7 @@ static class Program
         teams               simulates the same battles with ten different teams; --count M
         """;
 
-    static readonly string[] works = ["battles", "stages", "beginner", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
+    static readonly string[] simulations = ["battles", "stages", "beginner", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
 
     const string Heading = """
         # Performance
@@ -67,14 +67,14 @@ static class Program
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
         {
             if (type.GetCustomAttribute<ComparisonAttribute>() is not { } comparison) continue;
-            if (comparison.NeedsDisplay && Renderer.NativeWindow.MissingDisplay() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
-            else table.AppendLine(Try(type, comparison, ref faults));
+            if (comparison.NeedsDisplay && Renderer.NativeWindow.ConnectToDisplay() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
+            else table.AppendLine(RunComparison(type, comparison, ref faults));
         }
-        if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
-            foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
+        if (nameof(FrameTimeMeasurement).Contains(only) && Renderer.NativeWindow.ConnectToDisplay() is null)
+            foreach (var line in FrameTimeMeasurement.Lines()) table.AppendLine(line);
 
         // FirstHour takes longer than all other benchmarks. It only runs if the command line names it, or if the results of all benchmarks are saved.
-        if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
+        if (Renderer.NativeWindow.ConnectToDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 
         Console.Write(table);
@@ -86,7 +86,7 @@ static class Program
     /// Runs one benchmark and returns its row of the results table. If the benchmark fails, the row contains the error, and the other benchmarks
     /// still run.
     /// </summary>
-    static string Try(Type type, ComparisonAttribute comparison, ref int faults)
+    static string RunComparison(Type type, ComparisonAttribute comparison, ref int faults)
     {
         try
         {
@@ -113,7 +113,7 @@ static class Program
     {
         for (var i = 0; i < options.Length; i++)
         {
-            if (i == 0 && works.Contains(options[i]) || options[i] == "--road") continue;
+            if (i == 0 && simulations.Contains(options[i]) || options[i] == "--road") continue;
             if (!settings.Contains(options[i]) || ++i == options.Length) return false;
         }
         return true;
@@ -132,31 +132,31 @@ static class Program
         // Alternates between our code and the library with which our code is compared, so that other work on the machine does not slow down only one
         // of them. The results contain the fastest round of each.
         var log = new AccumulationLogger();
-        var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
-        var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");
-        var peer = Best(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
+        var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, QuickConfig(log)).Reports).ToList();
+        var ours = FastestReport(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FindException(log.GetLog())}");
+        var peer = FastestReport(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
 
         var ratio = peer is null ? "-" : Text("{0:0.00}", Time(ours) / Time(peer));
         var aim = comparison.Aim > 0 ? Text("{0:0.0#}", comparison.Aim) : "-";
-        var allocated = peer is null ? Allocated(ours) : $"{Allocated(ours)} (peer {Allocated(peer)})";
+        var allocated = peer is null ? AllocationText(ours) : $"{AllocationText(ours)} (peer {AllocationText(peer)})";
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
 
     /// <summary>Returns the exception that made a benchmark fail. The benchmark library's own message only says that something failed.</summary>
-    static string FaultIn(string log) =>
+    static string FindException(string log) =>
         log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
             .FirstOrDefault()?.Trim() ?? "the log contains no exception";
 
-    static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
+    static BenchmarkReport? FastestReport(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
 
     static double Time(BenchmarkReport report) => report.ResultStatistics!.Min;
 
-    static string Allocated(BenchmarkReport report) => Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
+    static string AllocationText(BenchmarkReport report) => Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
 
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
     /// <summary>Runs benchmarks in this process, with rounds so short that each benchmark takes only a second or two.</summary>
-    static IConfig Quick(ILogger log)
+    static IConfig QuickConfig(ILogger log)
     {
         var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: true)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);
         return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(log).WithOptions(ConfigOptions.DisableOptimizationsValidator);

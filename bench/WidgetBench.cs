@@ -6,7 +6,7 @@ namespace Bench;
 [Comparison("a drawn frame of a window with 2,000 widgets, 100 of them moving")]
 public class WidgetBench
 {
-    const int Widgets = 2000, Columns = 50, Moving = 100;
+    const int Widgets = 2000, Columns = 50, MovingCount = 100;
 
     readonly World world = new();
     readonly Node[] nodes = new Node[Widgets];
@@ -30,7 +30,7 @@ public class WidgetBench
 
     int Frame()
     {
-        for (var i = 0; i < Moving; i++) nodes[i * (Widgets / Moving)].LocalPosition += new Vector3(0.01f, 0, 0);
+        for (var i = 0; i < MovingCount; i++) nodes[i * (Widgets / MovingCount)].LocalPosition += new Vector3(0.01f, 0, 0);
         world.Step();
         return world.Ui.Draw().VertexCount;
     }

@@ -51,7 +51,7 @@ sealed record AppOptions
         """;
 
     /// <summary>The number of frames before a screenshot, unless --frames is set.</summary>
-    const int FramesToShot = 60;
+    const int FramesToScreenshot = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
@@ -123,7 +123,7 @@ sealed record AppOptions
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which sets where the pictures are saved.");
         if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every.");
-        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = FramesToShot;
+        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = FramesToScreenshot;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");

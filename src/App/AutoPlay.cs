@@ -47,10 +47,10 @@ sealed class AutoPlay(ScriptedPlayer player)
         while (BattleManager.Instance.IsInbattleScene)
         {
             yield return FollowLesson();
-            if (Links() is var (first, last))
+            if (FindLinkedBeads() is var (first, last))
             {
                 yield return player.Drag(first, last);
-                player.NoteProgress();
+                player.RecordProgress();
                 continue;
             }
             if (PopWindowManager.Instance.isHaveOpenWnd()) yield return player.Tap(Vector2.Zero);
@@ -71,22 +71,22 @@ sealed class AutoPlay(ScriptedPlayer player)
             if (isAuto && BattleManager.Instance.IsInbattle)
             {
                 UICenterManager.Instance.SetIsAuto(true);
-                player.NoteProgress();
+                player.RecordProgress();
             }
-            hasEnded |= ExplorationBot.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
-            var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
+            hasEnded |= ExplorationBot.IsVisible(WndNameDefine.EXPLORE_FIN_WND);
+            var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsVisible) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
             // Waits for the node that the tutorial points at, since it may not exist yet.
             if (IsInCityLesson) yield return $"the lesson does not continue after step {lessonStep}";
-            else if (!isAuto && Links() is var (first, last))
+            else if (!isAuto && FindLinkedBeads() is var (first, last))
             {
                 yield return player.Drag(first, last);
-                player.NoteProgress();
+                player.RecordProgress();
             }
             else if (window != lastWindow)
             {
                 if (window.Length > 0 && !IsLoading) yield return player.Stop(window);
                 lastWindow = window;
-                player.NoteProgress();
+                player.RecordProgress();
             }
             else yield return TapNext();
         }
@@ -106,7 +106,7 @@ sealed class AutoPlay(ScriptedPlayer player)
         }
         if (target is not null)
         {
-            if (target != lastTarget) player.NoteProgress();
+            if (target != lastTarget) player.RecordProgress();
             lastTarget = target;
             yield return player.Tap(target);
         }
@@ -148,7 +148,7 @@ sealed class AutoPlay(ScriptedPlayer player)
             lessonStep = step;
             seenSteps.Add(step);
             yield return player.Stop($"lesson-{step}");
-            player.NoteProgress();
+            player.RecordProgress();
         }
         if (TutorialBot.Next() is var (from, to)) yield return player.Drag(from, to);
     }
@@ -157,7 +157,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     /// Finds the rightmost group of neighbouring beads that belong to the same hero. Returns the positions of its first and its last bead, between
     /// which the player can drag. Null while the player cannot choose beads.
     /// </summary>
-    static (Vector2 First, Vector2 Last)? Links()
+    static (Vector2 First, Vector2 Last)? FindLinkedBeads()
     {
         // This window shows the details of a fighter. While the window is open, the battle is paused, and the player cannot choose beads.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;

@@ -19,7 +19,7 @@ static class DataFolder
         }
         catch (IOException e)
         {
-            var text = SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS;
+            var text = SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsDiskFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS;
             // The error message needs a language, but the game has not set one yet.
             FirstLanguage.UseTemporarily(options.Language);
             if (!PublishedBuild.IsPublished) Console.Error.WriteLine($"{folder} cannot be used: {e.Message} Choose another folder with --data.");

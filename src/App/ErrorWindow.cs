@@ -15,7 +15,7 @@ static class ErrorWindow
     {
         var time = Stopwatch.StartNew();
         using var world = new World(new Clock(() => time.Elapsed.TotalSeconds));
-        signals?.QuitFrom(world);
+        signals?.QuitOnSignal(world);
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), size);
         StartErrorScreen.Open(reason);
         window.Run();

@@ -7,13 +7,13 @@ namespace App;
 sealed class ExitSignals : IDisposable
 {
     readonly PosixSignalRegistration interrupt, terminate;
-    bool hasArrived;
+    bool hasReceivedSignal;
 
     public ExitSignals() => (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
 
-    public void QuitFrom(World world) => world.Input += () =>
+    public void QuitOnSignal(World world) => world.Input += () =>
     {
-        if (hasArrived) Engine.App.Quit();
+        if (hasReceivedSignal) Engine.App.Quit();
     };
 
     public void Dispose()
@@ -25,6 +25,6 @@ sealed class ExitSignals : IDisposable
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        hasArrived = true;
+        hasReceivedSignal = true;
     }
 }

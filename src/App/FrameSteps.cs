@@ -9,7 +9,7 @@ sealed class FrameSteps(IEnumerable<object?> steps)
     readonly Stack<IEnumerator<object?>> running = new([steps.GetEnumerator()]);
 
     /// <summary>What the current step is waiting for, or null.</summary>
-    public string? Expected { get; private set; }
+    public string? PendingCondition { get; private set; }
 
     public bool MoveNext()
     {
@@ -25,7 +25,7 @@ sealed class FrameSteps(IEnumerable<object?> steps)
                 running.Push(inner.GetEnumerator());
                 continue;
             }
-            Expected = series.Current as string;
+            PendingCondition = series.Current as string;
             return true;
         }
         return false;

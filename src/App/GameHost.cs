@@ -18,7 +18,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         if (!Prepare()) return 1;
         if (options.Weak) WebCall.Transport = new WeakNetwork();
         using var world = new World(CreateClock());
-        signals.QuitFrom(world);
+        signals.QuitOnSignal(world);
         FirstLanguage.Choose(options.Language);
         try
         {
@@ -106,8 +106,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         }
         var isFilm = options.Every > 0;
         var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { KeepsRunning = isFilm && options.Frames > 0 } : null;
-        window.DrawsAll = options.Shot is not null;
-        if (isFilm) window.Film(options.Shot!, options.Every, options.Frames, options.Between);
+        window.DrawsEveryFrame = options.Shot is not null;
+        if (isFilm) window.SaveScreenshots(options.Shot!, options.Every, options.Frames, options.Between);
         else window.Run(options.Frames, script is null ? options.Shot : null);
         return script?.IsDone == false ? 1 : 0;
     }
@@ -139,7 +139,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     void ConnectLauncher(LocalServers own)
     {
         var serverFolder = Path.GetDirectoryName(own.Configuration);
-        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
+        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.GetServerError) = (Task.Run(own.Await), own.TryAgain, () => own.Error);
         GameLauncher.DataLocation = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {serverFolder}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault) throw new IOException($"The game's servers did not start in {serverFolder}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();

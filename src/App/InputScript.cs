@@ -34,7 +34,7 @@ sealed class InputScript
     /// <summary>
     /// The steps that close a notice by pressing one of its buttons. The script pauses until these steps are done. Null if the game shows no notice.
     /// </summary>
-    FrameSteps? answer;
+    FrameSteps? noticeSteps;
     /// <summary>
     /// The path of the node that the script touched last. If a notice has interrupted the touch, the script repeats it. Empty if the touch must not
     /// be repeated.
@@ -43,7 +43,7 @@ sealed class InputScript
     /// <summary>The window in which the script looks for nodes. Empty for the main screen.</summary>
     string currentWindow = "";
     /// <summary>Whether to answer the game's next question with yes.</summary>
-    bool agrees;
+    bool shouldAgree;
 
     /// <param name="pictures">The folder for screenshots, which are saved whenever the script has reached a window or a scene. Null for none.</param>
     public InputScript(string file, World world, Window? window = null, string? pictures = null)
@@ -81,9 +81,9 @@ sealed class InputScript
 
     void Advance()
     {
-        answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
-        if (answer is null) IsDone = !script.MoveNext();
-        else if (!answer.MoveNext()) answer = null;
+        noticeSteps ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
+        if (noticeSteps is null) IsDone = !script.MoveNext();
+        else if (!noticeSteps.MoveNext()) noticeSteps = null;
         // If the script is stuck, a screenshot is saved, which must be up to date. Most frames are not drawn while a script runs, so the window is
         // drawn regularly again after half the timeout.
         if (player.HasWaited(timeout / 2)) player.Watch();
@@ -94,8 +94,8 @@ sealed class InputScript
 
     void ReportStuck()
     {
-        Console.Error.WriteLine($"{currentLine}: the script is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
-            + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
+        Console.Error.WriteLine($"{currentLine}: the script is stuck: {script.PendingCondition}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+            + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.OpenWindowNames ?? [])}");
         player.SaveScreenshot("stuck");
     }
 
@@ -109,7 +109,7 @@ sealed class InputScript
         var box = Global.dialogMgr?.TopDialog ?? (autoPlay.IsExploring ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
         // In the city, the game asks whether to return to an unfinished level. The answer is always yes.
-        string[] buttons = ["BtnMid", agrees || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
+        string[] buttons = ["BtnMid", shouldAgree || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
 
@@ -119,10 +119,10 @@ sealed class InputScript
         yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
         if (button.IsDestroyed) yield break;
         yield return player.Tap(button);
-        if (agrees)
+        if (shouldAgree)
         {
             // The last touch opened the question that has just been answered. Forgets this touch, since repeating it would open the question again.
-            (agrees, lastTouch) = (false, "");
+            (shouldAgree, lastTouch) = (false, "");
             yield break;
         }
         yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
@@ -135,17 +135,17 @@ sealed class InputScript
         if (line.Length == 0) yield break;
         currentLine = place;
         var (command, argument) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
-        player.NoteProgress();
+        player.RecordProgress();
         yield return command switch
         {
-            "see" => See(argument),
+            "see" => WaitForWindow(argument),
             "touch" => Touch(argument),
             "write" => player.Type(argument),
             "fight" => autoPlay.Fight(),
             "explore" => autoPlay.Explore(isAuto: argument == "auto"),
             "grow" => autoPlay.PlayToLevel(Number(argument)),
             "learn" => autoPlay.Learn(Number(argument)),
-            "enter" => Enter(Number(argument)),
+            "enter" => WaitForScene(Number(argument)),
             "drag" => Drag(argument),
             "agree" => Agree(),
             _ => throw new FormatException($"there is no command \"{command}\""),
@@ -156,18 +156,18 @@ sealed class InputScript
 
     IEnumerable<object?> Agree()
     {
-        agrees = true;
+        shouldAgree = true;
         yield break;
     }
 
-    IEnumerable<object?> See(string window)
+    IEnumerable<object?> WaitForWindow(string window)
     {
         while (Global.popWndMgr?.IsFullyOpen(window) != true || AutoPlay.IsLoading) yield return $"{window} does not open";
         currentWindow = window;
         yield return player.Stop(window);
     }
 
-    IEnumerable<object?> Enter(int scene)
+    IEnumerable<object?> WaitForScene(int scene)
     {
         while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != scene || AutoPlay.IsLoading) yield return $"the scene {scene} does not open";
         currentWindow = "";
@@ -203,13 +203,13 @@ sealed class InputScript
     string? FindObstacle(string path, out Node? node)
     {
         node = Screen?.Find(path);
-        if (node is not { ActiveInHierarchy: true }) return $"{(currentWindow.Length > 0 ? currentWindow : "the city's screen")} does not show {path}{Siblings(path)}";
+        if (node is not { ActiveInHierarchy: true }) return $"{(currentWindow.Length > 0 ? currentWindow : "the city's screen")} does not show {path}{ListSiblings(path)}";
         var hit = world.Ui.Touch.Pick(Hand.Middle(node));
         return hit == node ? null : $"a touch on {path} hits {hit?.Path ?? "nothing"} instead";
     }
 
     /// <summary>For error messages: lists the children of the deepest node on the path that could be found.</summary>
-    string Siblings(string path)
+    string ListSiblings(string path)
     {
         var node = Screen;
         foreach (var part in path.Split('/'))

@@ -11,12 +11,12 @@ namespace App;
 static class InstallationCheck
 {
     /// <summary>The name prefix of packages that belong to .NET. Their files are not checked, since .NET itself reports missing ones.</summary>
-    const string Framework = "runtimepack.";
+    const string FrameworkPrefix = "runtimepack.";
 
     /// <summary>
     /// The file extensions to check. The list of files also contains others, such as debug symbols, that are not part of a release build.
     /// </summary>
-    static readonly string[] endings = [".dll", ".so", ".dylib"];
+    static readonly string[] extensions = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
     internal static void Check()
@@ -24,10 +24,10 @@ static class InstallationCheck
         if (!PublishedBuild.IsPublished) return;
         AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
         {
-            if (IsVersionMismatch(end.ExceptionObject)) PublishedBuild.ReportError(TextOf(AppContext.BaseDirectory));
+            if (IsVersionMismatch(end.ExceptionObject)) PublishedBuild.ReportError(ErrorTextFor(AppContext.BaseDirectory));
         };
         if (FindMissing() is not { } file) return;
-        var reason = TextOf(file);
+        var reason = ErrorTextFor(file);
         // Command-line options mean that the game was started from a console, so the error is written there.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
         else PublishedBuild.ReportErrorInWindow(reason);
@@ -47,8 +47,8 @@ static class InstallationCheck
         {
             using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
             return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
-                .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
-                .Where(static file => endings.Contains(Path.GetExtension(file))).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+                .Where(static library => !library.Name.StartsWith(FrameworkPrefix, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
+                .Where(static file => extensions.Contains(Path.GetExtension(file))).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
                 .FirstOrDefault(static file => !File.Exists(file));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
@@ -62,11 +62,11 @@ static class InstallationCheck
         ((string[])["runtime", "native"]).SelectMany(kind => library.TryGetProperty(kind, out var files) ? files.EnumerateObject().Select(static file => file.Name) : []);
 
     /// <summary>Returns the error message in the player's language, or in English if the texts are missing as well.</summary>
-    static string TextOf(string file)
+    static string ErrorTextFor(string file)
     {
         try
         {
-            return InOwnLanguage(file);
+            return LocalizedErrorText(file);
         }
         catch (Exception e) when (e is IOException or TypeInitializationException || IsVersionMismatch(e))
         {
@@ -79,7 +79,7 @@ static class InstallationCheck
     /// exception.
     /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static string InOwnLanguage(string file)
+    static string LocalizedErrorText(string file)
     {
         Engine.App.PackageFolder = Path.Combine(AppContext.BaseDirectory, "package");
         Engine.App.DataFolder = PublishedBuild.Folder;

@@ -14,26 +14,26 @@ sealed class ScriptedPlayer
 
     const int FramesToScreenshot = 3;
 
-    const int Finger = 1;
-    const int FramesOfTap = 3, FramesOfDrag = 8;
+    const int FingerId = 1;
+    const int TapFrames = 3, DragFrames = 8;
 
     readonly World world;
     readonly Window? window;
-    readonly string? pictures;
+    readonly string? screenshotFolder;
     readonly Stopwatch clock = Stopwatch.StartNew();
     TimeSpan progressTime;
     long progressFrame;
-    int stops;
+    int stopCount;
 
     /// <param name="pictures">The folder for screenshots, which are saved whenever the script has reached a window or a scene. Null for none.</param>
     public ScriptedPlayer(World world, Window? window, string? pictures)
     {
-        (this.world, this.window, this.pictures) = (world, window, pictures);
+        (this.world, this.window, this.screenshotFolder) = (world, window, pictures);
         window?.IsUnwatched = pictures is not null;
     }
 
     /// <summary>Restarts the timeout of the current step.</summary>
-    public void NoteProgress() => (progressTime, progressFrame) = (clock.Elapsed, world.Clock.Frame);
+    public void RecordProgress() => (progressTime, progressFrame) = (clock.Elapsed, world.Clock.Frame);
 
     /// <summary>
     /// Whether the given time has passed without progress, both in real time and in game time. On a busy machine, game time is slower than real time.
@@ -46,29 +46,29 @@ sealed class ScriptedPlayer
 
     public void SaveScreenshot(string name)
     {
-        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, $"{name}.png"));
+        if (screenshotFolder is not null) Screenshot.Save(Path.Combine(screenshotFolder, $"{name}.png"));
     }
 
     public IEnumerable<object?> Tap(Node node)
     {
         var point = world.Ui.View.ToPixel(Hand.Middle(node));
-        world.Ui.Input.ReportPress(point, Finger);
-        yield return FrameSteps.Wait(FramesOfTap);
-        world.Ui.Input.ReportRelease(point, Finger);
+        world.Ui.Input.ReportPress(point, FingerId);
+        yield return FrameSteps.Wait(TapFrames);
+        world.Ui.Input.ReportRelease(point, FingerId);
         yield return null;
     }
 
     public IEnumerable<object?> Tap(Vector2 point) => Drag(point, point);
 
-    public IEnumerable<object?> Drag(Vector2 from, Vector2 to, int frames = FramesOfDrag)
+    public IEnumerable<object?> Drag(Vector2 from, Vector2 to, int frames = DragFrames)
     {
-        world.Ui.Input.ReportPress(world.Ui.View.ToPixel(from), Finger);
+        world.Ui.Input.ReportPress(world.Ui.View.ToPixel(from), FingerId);
         for (var i = 0; i <= frames; i++)
         {
             yield return null;
-            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / frames)), Finger);
+            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / frames)), FingerId);
         }
-        world.Ui.Input.ReportRelease(world.Ui.View.ToPixel(to), Finger);
+        world.Ui.Input.ReportRelease(world.Ui.View.ToPixel(to), FingerId);
         yield return FrameSteps.Wait(OpeningFrames);
     }
 
@@ -85,14 +85,14 @@ sealed class ScriptedPlayer
     {
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - progressTime).TotalSeconds:0.0} s to {name}"));
         yield return FrameSteps.Wait(OpeningFrames);
-        stops++;
-        if (pictures is not null) yield return Photograph(window!, Path.Combine(pictures, $"{stops}-{name}.png"));
+        stopCount++;
+        if (screenshotFolder is not null) yield return Capture(window!, Path.Combine(screenshotFolder, $"{stopCount}-{name}.png"));
     }
 
     /// <summary>
     /// Takes a screenshot of a window that is usually not drawn in every frame. Draws some frames first, so that the screenshot is up to date.
     /// </summary>
-    public static IEnumerable<object?> Photograph(Window window, string file)
+    public static IEnumerable<object?> Capture(Window window, string file)
     {
         window.IsUnwatched = false;
         yield return FrameSteps.Wait(FramesToScreenshot);

@@ -10,12 +10,12 @@ namespace App;
 /// </summary>
 sealed class SoundRecording : IDisposable
 {
-    const int Header = 44, Channels = 2, SampleSize = sizeof(short);
+    const int HeaderSize = 44, Channels = 2, SampleSize = sizeof(short);
 
     readonly World world;
     readonly FileStream file;
     readonly Mixer mixer = new() { Volume = AudioOutput.Gain };
-    readonly float[] stereo = new float[SoundClip.Rate / Clock.FramesPerSecond * Channels];
+    readonly float[] stereo = new float[SoundClip.SampleRate / Clock.FramesPerSecond * Channels];
     readonly byte[] samples;
 
     public SoundRecording(string path, World world)
@@ -23,7 +23,7 @@ sealed class SoundRecording : IDisposable
         this.world = world;
         samples = new byte[stereo.Length * SampleSize];
         file = File.Create(path);
-        file.Write(new byte[Header]);
+        file.Write(new byte[HeaderSize]);
         world.Draw += Record;
     }
 
@@ -44,17 +44,17 @@ sealed class SoundRecording : IDisposable
     public void Dispose()
     {
         world.Draw -= Record;
-        var length = (int)file.Length - Header;
+        var length = (int)file.Length - HeaderSize;
         using var header = new BinaryWriter(file);
         file.Position = 0;
         header.Write("RIFF"u8);
-        header.Write(length + Header - 8);
+        header.Write(length + HeaderSize - 8);
         header.Write("WAVEfmt "u8);
         header.Write(16);
         header.Write((short)1);
         header.Write((short)Channels);
-        header.Write(SoundClip.Rate);
-        header.Write(SoundClip.Rate * Channels * SampleSize);
+        header.Write(SoundClip.SampleRate);
+        header.Write(SoundClip.SampleRate * Channels * SampleSize);
         header.Write((short)(Channels * SampleSize));
         header.Write((short)(SampleSize * 8));
         header.Write("data"u8);

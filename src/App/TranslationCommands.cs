@@ -5,20 +5,20 @@ namespace App;
 /// <summary>Prints texts for translators, and reads their translations.</summary>
 static class TranslationCommands
 {
-    public static int Print(string sources, string language) => With(sources, language, static exchange =>
+    public static int Print(string sources, string language) => RunExchange(sources, language, static exchange =>
     {
         foreach (var line in exchange.Open()) Console.WriteLine(line);
         return 0;
     });
 
-    public static int Take(string sources, string language) => With(sources, language, static exchange =>
+    public static int Take(string sources, string language) => RunExchange(sources, language, static exchange =>
     {
-        var faults = exchange.Take(Lines());
+        var faults = exchange.Take(ReadInputLines());
         foreach (var fault in faults) Console.Error.WriteLine(fault);
         return faults.Count == 0 ? 0 : 1;
     });
 
-    static int With(string sources, string language, Func<TextExchange, int> use)
+    static int RunExchange(string sources, string language, Func<TextExchange, int> use)
     {
         try
         {
@@ -31,7 +31,7 @@ static class TranslationCommands
         }
     }
 
-    static IEnumerable<string> Lines()
+    static IEnumerable<string> ReadInputLines()
     {
         while (Console.ReadLine() is { } line) yield return line;
     }

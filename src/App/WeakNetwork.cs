@@ -3,16 +3,16 @@ using Engine;
 namespace App;
 
 /// <summary>Simulates a connection that is slow and loses every twentieth request.</summary>
-sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
+sealed class WeakNetwork() : DelegatingHandler(WebCall.CreateNetworkHandler())
 {
-    const double Loss = 0.05;
+    const double LossRate = 0.05;
 
     static readonly TimeSpan delay = TimeSpan.FromMilliseconds(300);
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
         await Task.Delay(delay, cancel);
-        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The simulated slow network has lost this request");
+        if (Random.Shared.NextDouble() < LossRate) throw new HttpRequestException("The simulated slow network has lost this request");
         return await base.SendAsync(request, cancel);
     }
 }

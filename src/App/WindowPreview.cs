@@ -41,7 +41,7 @@ sealed class WindowPreview : IDisposable
         // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
+        (host, Configuration) = StandInProcess.StartInProcess(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
     public string[] Windows { get; private set; }
@@ -54,7 +54,7 @@ sealed class WindowPreview : IDisposable
     /// <returns>False if the window does not open. The reason is printed.</returns>
     public bool Open(World world)
     {
-        if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
+        if (!RunUntil(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
         // Puts battles last, since a battle would still be running when the next window opens.
         if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
         return LogIn(world) && Show(world);
@@ -70,7 +70,7 @@ sealed class WindowPreview : IDisposable
             // Marks all heroes except the last one as seen, as if the player had opened their windows before.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
-        return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
+        return RunUntil(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ sealed class WindowPreview : IDisposable
     {
         // Waits until the city is visible. Before that, new players have no tasks, and the camera is still moving.
         if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
-            && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
+            && !RunUntil(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
         {
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
@@ -106,7 +106,7 @@ sealed class WindowPreview : IDisposable
         if (WindowSetups.Of(name) is { } setup)
         {
             setup.Open(host, name, arguments);
-            return Reach(world, name, () => setup.IsThere(name, arguments));
+            return RunUntil(world, name, () => setup.IsWindowOpen(name, arguments));
         }
         Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
         return false;
@@ -119,13 +119,13 @@ sealed class WindowPreview : IDisposable
         return IsThere(window);
     }
 
-    public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsThere(name, arguments) == true;
+    public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsWindowOpen(name, arguments) == true;
 
     /// <summary>
     /// Runs the game until a condition is met. Does not wait between frames, so only the servers' responses take real time. Returns false after a
     /// timeout, or if the game exits.
     /// </summary>
-    static bool Reach(World world, string place, Func<bool> isThere)
+    static bool RunUntil(World world, string place, Func<bool> isThere)
     {
         var end = DateTime.UtcNow + timeout;
         while (!isThere())

@@ -15,17 +15,17 @@ sealed class WindowScreenshots
     readonly string folder;
     readonly FrameSteps steps;
 
-    int missing;
+    int missingCount;
     bool isRunning;
 
-    public bool IsComplete => missing == 0;
+    public bool IsComplete => missingCount == 0;
 
     /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
     public WindowScreenshots(WindowPreview preview, World world, Window window, string folder)
     {
         (this.preview, this.window, this.folder) = (preview, window, Directory.CreateDirectory(folder).FullName);
         window.IsUnwatched = true;
-        missing = preview.Windows.Length;
+        missingCount = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());
         // The window registered its own handler earlier, so the frame has already been drawn when this handler runs.
         world.Draw += Next;
@@ -60,8 +60,8 @@ sealed class WindowScreenshots
             if (!isThere) Console.Error.WriteLine($"{name} does not open");
             else
             {
-                yield return Take(name);
-                missing--;
+                yield return TakeScreenshot(name);
+                missingCount--;
                 yield return TakeTabs(PopWindowManager.Instance.getWndByname(opened)?.Node, name, []);
             }
             DialogManager.Instance.TopDialog?.CloseWnd(true);
@@ -85,15 +85,15 @@ sealed class WindowScreenshots
             {
                 if (i == first || !tabs.getIconBtn(i).p_data.p_obj.Active) continue;
                 tabs.SetCrtTabIndex(i);
-                yield return Take($"{name} {i + 1}");
+                yield return TakeScreenshot($"{name} {i + 1}");
                 yield return TakeTabs(page, $"{name} {i + 1}", known);
             }
         }
     }
 
-    IEnumerable<object?> Take(string name)
+    IEnumerable<object?> TakeScreenshot(string name)
     {
         yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
-        yield return ScriptedPlayer.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
+        yield return ScriptedPlayer.Capture(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
     }
 }

@@ -29,40 +29,40 @@ sealed class ContentFolders(string target)
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
         // Whether all content must be delivered with the program, because the game cannot always download it. This is the case if the game never asks
         // a server for updates, or does not ask while an app store reviews it.
-        var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
+        var needsAll = !IsEnabled(sources, AppConfig.NEED_UPDATE) || ReadSetting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
-        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
+        if (IsEnabled(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
         WritePackage(version, carried, entries.Except(carried));
-        Put(package, GameTemplates.StartBundle, pack.Start().Pack());
+        WriteFile(package, GameTemplates.StartBundle, pack.Start().Pack());
         foreach (var file in sources.Files.Where(static file => file.StartsWith(VerbatimFolder, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
-            Put(package, file[VerbatimFolder.Length..], sources.Read(file));
-        foreach (var (file, text) in pack.Launcher) Put(package, file, text);
+            WriteFile(package, file[VerbatimFolder.Length..], sources.Read(file));
+        foreach (var (file, text) in pack.LauncherTexts) WriteFile(package, file, text);
 
         Entry EntryOf(string path, byte[] bytes) => new(path, bytes, first.Any(path.StartsWith));
     }
 
     void WriteServer(string version, Entry[] entries)
     {
-        foreach (var entry in entries) entry.PackedSize = PutArchive(entry);
-        Put(server, $"{version}/{FileList}", ListOf(version, entries));
-        Put(server, VersionFile, Encoding.UTF8.GetBytes($"version={Engine.App.Version};content={version}"));
-        DropOld([version, .. entries.Select(entry => entry.Digest)]);
+        foreach (var entry in entries) entry.PackedSize = WriteArchive(entry);
+        WriteFile(server, $"{version}/{FileList}", CreateFileList(version, entries));
+        WriteFile(server, VersionFile, Encoding.UTF8.GetBytes($"version={Engine.App.Version};content={version}"));
+        DeleteUnused([version, .. entries.Select(entry => entry.Digest)]);
     }
 
     void WritePackage(string version, Entry[] carried, IEnumerable<Entry> others)
     {
-        foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
+        foreach (var entry in carried) WriteFile(package, entry.Path, entry.Bytes);
         // Deletes content that is no longer delivered with the program. An earlier build may have included all of it.
         foreach (var folder in others.Select(entry => entry.Path.Split('/')[0]).Distinct()) FileUtils.deleteDirectory(Path.Combine(package, folder));
-        Put(package, FileList, ListOf(version, carried));
-        Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
+        WriteFile(package, FileList, CreateFileList(version, carried));
+        WriteFile(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
     }
 
-    static bool IsOn(Sources sources, string setting) => Setting(sources, setting) == "1";
+    static bool IsEnabled(Sources sources, string setting) => ReadSetting(sources, setting) == "1";
 
-    static string Setting(Sources sources, string name) => sources.Lines(VerbatimFolder + AppConfig.CONGIF_OF_FILE_PATH)
+    static string ReadSetting(Sources sources, string name) => sources.Lines(VerbatimFolder + AppConfig.CONGIF_OF_FILE_PATH)
         .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
@@ -73,8 +73,8 @@ sealed class ContentFolders(string target)
         var name = $"{version}_part.zip";
         if (File.Exists(Path.Combine(server, name))) return;
         foreach (var old in Directory.GetFiles(server, "*_part.zip")) File.Delete(old);
-        (string, byte[])[] files = [.. later.Select(entry => (entry.Path, entry.Bytes)), (FileList, ListOf(version, later.Union(carried)))];
-        Put(server, name, Archive(files));
+        (string, byte[])[] files = [.. later.Select(entry => (entry.Path, entry.Bytes)), (FileList, CreateFileList(version, later.Union(carried)))];
+        WriteFile(server, name, CreateArchive(files));
     }
 
     /// <summary>
@@ -92,18 +92,18 @@ sealed class ContentFolders(string target)
             _ = long.TryParse(known, out last);
         }
         var version = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1).ToString();
-        Put(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
+        WriteFile(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
         return version;
     }
 
-    long PutArchive(Entry entry)
+    long WriteArchive(Entry entry)
     {
         var path = Path.Combine(server, entry.Digest, entry.Path);
-        if (!File.Exists(path)) Put(server, $"{entry.Digest}/{entry.Path}", Archive((entry.Path, entry.Bytes)));
+        if (!File.Exists(path)) WriteFile(server, $"{entry.Digest}/{entry.Path}", CreateArchive((entry.Path, entry.Bytes)));
         return new FileInfo(path).Length;
     }
 
-    static byte[] Archive(params (string Name, byte[] Bytes)[] files)
+    static byte[] CreateArchive(params (string Name, byte[] Bytes)[] files)
     {
         var memory = new MemoryStream();
         using (var archive = new ZipArchive(memory, ZipArchiveMode.Create))
@@ -117,12 +117,12 @@ sealed class ContentFolders(string target)
         return memory.ToArray();
     }
 
-    void DropOld(HashSet<string> used)
+    void DeleteUnused(HashSet<string> used)
     {
         foreach (var folder in Directory.GetDirectories(server).Where(folder => !used.Contains(Path.GetFileName(folder)))) Directory.Delete(folder, recursive: true);
     }
 
-    static byte[] ListOf(string version, IEnumerable<Entry> entries)
+    static byte[] CreateFileList(string version, IEnumerable<Entry> entries)
     {
         var list = new FileJsonParser { smallVersion = version };
         foreach (var entry in entries)
@@ -138,7 +138,7 @@ sealed class ContentFolders(string target)
         return list.Write();
     }
 
-    static void Put(string folder, string name, byte[] bytes)
+    static void WriteFile(string folder, string name, byte[] bytes)
     {
         var path = Path.Combine(folder, name);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) return;

@@ -8,8 +8,8 @@ namespace Packer;
 /// <summary>All content of the game in bundles, with a registry that maps each asset to its bundle.</summary>
 sealed class ContentPack
 {
-    const string Ending = ".bundle";
-    const string TemplateEnding = ".prefab";
+    const string BundleSuffix = ".bundle";
+    const string TemplateSuffix = ".prefab";
     const string TemplateFolder = "Prefabs/";
     const string ScriptFolder = "Prefabs/UI/Logic/";
 
@@ -24,10 +24,10 @@ sealed class ContentPack
         nodes = new NodeSources(sources);
     }
 
-    public List<string> Faults { get; } = [];
+    public List<string> Errors { get; } = [];
 
     /// <summary>The texts that the launcher needs before any content is loaded, by language.</summary>
-    public (string File, byte[] Text)[] Launcher { get; private set; } = [];
+    public (string File, byte[] Text)[] LauncherTexts { get; private set; } = [];
 
     public IReadOnlyCollection<Bundle> Bundles => bundles.Values;
 
@@ -74,15 +74,15 @@ sealed class ContentPack
             tables[path] = text;
             BundleOf("data", "tables").AddAsset(path, text);
         }
-        Launcher = [.. packer.PackLauncher()];
-        Faults.AddRange(packer.Faults);
+        LauncherTexts = [.. packer.PackLauncher()];
+        Errors.AddRange(packer.Errors);
     }
 
     void AddTemplates()
     {
         foreach (var (file, bytes) in nodes.Files) BundleOf("ui", FeatureOf(file)).AddSource(file, bytes);
         foreach (var (path, file) in nodes.Templates.Where(t => !t.Path.EndsWith('*')))
-            BundleOf("ui", FeatureOf(file)).AddAsset(TemplateFolder + path + TemplateEnding, []);
+            BundleOf("ui", FeatureOf(file)).AddAsset(TemplateFolder + path + TemplateSuffix, []);
         foreach (var (file, needed) in nodes.Needs())
         {
             var (from, to) = (BundleOf("ui", FeatureOf(file)), BundleOf("ui", FeatureOf(needed)));
@@ -110,20 +110,20 @@ sealed class ContentPack
         {
             var owner = line.File.Name;
             var kind = path.StartsWith("Sound/", StringComparison.Ordinal) ? "sound" : "art";
-            if (path.EndsWith(TemplateEnding, StringComparison.Ordinal))
+            if (path.EndsWith(TemplateSuffix, StringComparison.Ordinal))
             {
                 kind = "ui";
-                owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]);
+                owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateSuffix.Length]);
             }
-            if (owner is null) line.Fail($"no node file defines {path}");
+            if (owner is null) line.AddError($"no node file defines {path}");
             else BundleOf(kind, FeatureOf(owner)).AddAsset(path, Encoding.UTF8.GetBytes(content));
         }
-        Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));
+        Errors.AddRange(lists.Errors.All.Select(fault => fault.ToString()));
     }
 
     Bundle BundleOf(string kind, string feature)
     {
-        var name = $"{kind}/{feature}{Ending}";
+        var name = $"{kind}/{feature}{BundleSuffix}";
         if (!bundles.TryGetValue(name, out var bundle)) bundles[name] = bundle = new Bundle(name);
         return bundle;
     }

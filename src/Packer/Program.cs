@@ -10,14 +10,14 @@ if (args is not [var top, var target])
 
 var sources = new Sources(top);
 var stampFile = Path.Combine(target, "content.stamp");
-var stamp = sources.Stamp();
+var stamp = sources.Fingerprint();
 if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return 0;
 
 Engine.Log.ToConsole = false;
 var pack = ContentPack.Make(sources);
 new ContentFolders(target).Write(pack, sources);
-foreach (var fault in pack.Faults) Console.Error.WriteLine(Shown(fault));
-if (pack.Faults.Count > 0) return 1;
+foreach (var fault in pack.Errors) Console.Error.WriteLine(Shown(fault));
+if (pack.Errors.Count > 0) return 1;
 return FileUtils.saveFile(stampFile, stamp) ? 0 : 1;
 
 // Converts "file:row:column: message" to the format that builds and editors understand.

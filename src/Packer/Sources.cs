@@ -7,7 +7,7 @@ namespace Packer;
 sealed class Sources
 {
     static readonly string[] folders = ["content", "src/Client"];
-    static readonly string[] endings = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
+    static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
 
     readonly string top;
 
@@ -28,7 +28,7 @@ sealed class Sources
         : [];
 
     /// <summary>Returns a hash that changes when a source file is added, removed or modified, or when the packer itself changes.</summary>
-    public string Stamp()
+    public string Fingerprint()
     {
         var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());
         text.Append(File.GetLastWriteTimeUtc(typeof(Client.PathManager).Assembly.Location).Ticks);
@@ -42,6 +42,6 @@ sealed class Sources
 
     IEnumerable<string> List(string folder) =>
         Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories)
-            .Where(file => endings.Contains(Path.GetExtension(file)))
+            .Where(file => fileExtensions.Contains(Path.GetExtension(file)))
             .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/'));
 }

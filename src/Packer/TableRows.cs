@@ -8,7 +8,7 @@ namespace Packer;
 sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
 {
     /// <summary>Returns an error message if the table or one of the fields does not exist, or else null.</summary>
-    public static string? Fault(string table, IEnumerable<string> fields)
+    public static string? FindError(string table, IEnumerable<string> fields)
     {
         if (typeof(TablesConfig).Assembly.GetType($"{nameof(Proto)}.{table}Item") is not { } row) return $"there is no table \"{table}\"";
         var known = row.GetFields().Select(field => field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name).ToHashSet();

@@ -13,16 +13,13 @@ public sealed unsafe class AudioOutput : IDisposable
     /// <summary>Songs are mixed well below the maximum, to leave headroom for sounds.</summary>
     public const float Gain = 1.4f;
 
-    /// <summary>
-    /// Part is the number of samples that are generated at a time. QueuedSamples is the number that wait for playback. The queue lasts 100 ms, longer
-    /// than any garbage collection, but the sound of a click still seems immediate.
-    /// </summary>
-    const int Part = SoundClip.Rate / 50, QueuedSamples = SoundClip.Rate / 10;
+    /// <summary>The queue lasts 100 ms, longer than any garbage collection, but the sound of a click still seems immediate.</summary>
+    const int SamplesPerBuffer = SoundClip.SampleRate / 50, QueuedSamples = SoundClip.SampleRate / 10;
 
     const int BytesPerSample = 2 * sizeof(float);
 
     /// <summary>The number of generated sound buffers between two checks for an audio device. This results in one check per second.</summary>
-    const int DeviceCheckInterval = SoundClip.Rate / Part;
+    const int DeviceCheckInterval = SoundClip.SampleRate / SamplesPerBuffer;
 
     /// <summary>
     /// The time between two attempts to open a device (pause), and the maximum time for which the game waits for the sound thread when the thread
@@ -45,10 +42,10 @@ public sealed unsafe class AudioOutput : IDisposable
         hasTried.Wait(maxWait);
         stage.HasAudioDevice = mixer is not null;
         if (mixer is null) Log.Warning("There is no sound device; the game continues without sound");
-        world.Draw += Follow;
+        world.Draw += UpdateMixer;
     }
 
-    void Follow()
+    void UpdateMixer()
     {
         // Reports whether there is a device. Without one, no samples are generated, since generating a song takes seconds and 18 MB of memory.
         stage.HasAudioDevice = mixer is not null;
@@ -74,7 +71,7 @@ public sealed unsafe class AudioOutput : IDisposable
     /// <summary>Plays until the game ends or the device is lost.</summary>
     void Play()
     {
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.SampleRate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
         if (stream is null) return;
         var made = new Mixer { Volume = Gain };
@@ -88,11 +85,11 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Feed(SDL_AudioStream* stream, Mixer from)
     {
-        var stereo = new float[Part * 2];
+        var stereo = new float[SamplesPerBuffer * 2];
         var previous = Stopwatch.GetTimestamp();
         for (var parts = 0; !isEnding.IsSet;)
         {
-            if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - Part) * BytesPerSample)
+            if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - SamplesPerBuffer) * BytesPerSample)
             {
                 // Gives up if SDL accepts no samples for a while. After a restart of the sound server, SDL may wait for the old one forever.
                 if (Stopwatch.GetElapsedTime(previous) > pause) return;
@@ -115,7 +112,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     public void Dispose()
     {
-        world.Draw -= Follow;
+        world.Draw -= UpdateMixer;
         isEnding.Set();
         // Only waits for a limited time, because the sound server may hang. The system closes the device when the process ends.
         thread.Join(maxWait);

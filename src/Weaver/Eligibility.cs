@@ -13,12 +13,12 @@ static class Eligibility
         !IsWrittenByCompiler(method) && !IsWrittenByCompiler(method.DeclaringType) &&
         !method.ReturnType.IsByReference && CanCastToObject(method.ReturnType) &&
         !(method.HasThis && IsByRefLike(method.DeclaringType)) &&
-        method.Parameters.All(p => CanCastToObject(Element(p.ParameterType)));
+        method.Parameters.All(p => CanCastToObject(ElementTypeOf(p.ParameterType)));
 
-    public static TypeReference Element(TypeReference type) =>
+    public static TypeReference ElementTypeOf(TypeReference type) =>
         type switch
         {
-            RequiredModifierType modified => Element(modified.ElementType),
+            RequiredModifierType modified => ElementTypeOf(modified.ElementType),
             ByReferenceType byReference => byReference.ElementType,
             _ => type,
         };

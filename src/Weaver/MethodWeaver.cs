@@ -58,10 +58,10 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         }
         Emit(Instruction.Create(OpCodes.Ldarg_0));
         if (!IsStructMethod) return;
-        Emit(Instruction.Create(OpCodes.Ldobj, Self()));
-        Emit(Instruction.Create(OpCodes.Box, Self()));
+        Emit(Instruction.Create(OpCodes.Ldobj, SelfType()));
+        Emit(Instruction.Create(OpCodes.Box, SelfType()));
         // Stores the boxed struct in a variable. The patch changes this copy, which must be copied back afterwards.
-        self = Variable(types.Object);
+        self = AddVariable(types.Object);
         Emit(Instruction.Create(OpCodes.Dup));
         Emit(Instruction.Create(OpCodes.Stloc, self));
     }
@@ -73,7 +73,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         for (var i = 0; i < method.Parameters.Count; i++)
         {
             var parameter = method.Parameters[i];
-            var type = Eligibility.Element(parameter.ParameterType);
+            var type = Eligibility.ElementTypeOf(parameter.ParameterType);
             Emit(Instruction.Create(OpCodes.Dup));
             Emit(Instruction.Create(OpCodes.Ldc_I4, i));
             Emit(Instruction.Create(OpCodes.Ldarg, parameter));
@@ -82,7 +82,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
             Emit(Instruction.Create(OpCodes.Stelem_Ref));
         }
         if (!HasReferences) return;
-        arguments = Variable(new ArrayType(types.Object));
+        arguments = AddVariable(new ArrayType(types.Object));
         Emit(Instruction.Create(OpCodes.Dup));
         Emit(Instruction.Create(OpCodes.Stloc, arguments));
     }
@@ -94,7 +94,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         {
             var parameter = method.Parameters[i];
             if (!IsReference(parameter.ParameterType) || parameter.IsIn) continue;
-            var type = Eligibility.Element(parameter.ParameterType);
+            var type = Eligibility.ElementTypeOf(parameter.ParameterType);
             Emit(Instruction.Create(OpCodes.Ldarg, parameter));
             Emit(Instruction.Create(OpCodes.Ldloc, arguments));
             Emit(Instruction.Create(OpCodes.Ldc_I4, i));
@@ -105,8 +105,8 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         if (self is null) return;
         Emit(Instruction.Create(OpCodes.Ldarg_0));
         Emit(Instruction.Create(OpCodes.Ldloc, self));
-        Emit(Instruction.Create(OpCodes.Unbox_Any, Self()));
-        Emit(Instruction.Create(OpCodes.Stobj, Self()));
+        Emit(Instruction.Create(OpCodes.Unbox_Any, SelfType()));
+        Emit(Instruction.Create(OpCodes.Stobj, SelfType()));
     }
 
     void Emit(Instruction instruction) => call.Add(instruction);
@@ -114,7 +114,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     static bool IsReference(TypeReference type) =>
         type is ByReferenceType || type is RequiredModifierType modified && IsReference(modified.ElementType);
 
-    VariableDefinition Variable(TypeReference type)
+    VariableDefinition AddVariable(TypeReference type)
     {
         var variable = new VariableDefinition(type);
         method.Body.Variables.Add(variable);
@@ -123,7 +123,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     }
 
     /// <summary>Returns the declaring type as it is referred to inside the method. For a generic type, this includes its type parameters.</summary>
-    TypeReference Self()
+    TypeReference SelfType()
     {
         if (!method.DeclaringType.HasGenericParameters) return method.DeclaringType;
         var instance = new GenericInstanceType(method.DeclaringType);

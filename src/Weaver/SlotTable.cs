@@ -16,7 +16,7 @@ sealed class SlotTable
     readonly ModuleDefinition module;
     readonly TypeDefinition body;
     TypeDefinition? current;
-    int classes;
+    int classCount;
 
     public SlotTable(ModuleDefinition module)
     {
@@ -44,7 +44,7 @@ sealed class SlotTable
     TypeDefinition AddClass()
     {
         const TypeAttributes kind = TypeAttributes.NotPublic | TypeAttributes.Abstract | TypeAttributes.Sealed | TypeAttributes.BeforeFieldInit;
-        var added = new TypeDefinition(body.Namespace, SlotClass + classes++, kind, module.TypeSystem.Object);
+        var added = new TypeDefinition(body.Namespace, SlotClass + classCount++, kind, module.TypeSystem.Object);
         module.Types.Add(added);
         return added;
     }

@@ -24,8 +24,8 @@ public abstract class GameFixture : IDisposable
         Log.ToConsole = false;
         Log.Received += Collect;
         LoggerHelper.Init();
-        GameLanguageInternal.Restore();
-        GameLanguageManager.Restore();
+        GameLanguageInternal.Reset();
+        GameLanguageManager.Reset();
         GamePerformance.Restore();
         World = new World();
         Entry = new Node("GameStart").Add<GameStart>();
@@ -55,8 +55,8 @@ public abstract class GameFixture : IDisposable
         BeginSession();
     }
 
-    /// <summary>Discards all preferences that are not on the disk yet, as if the process had been killed.</summary>
-    protected static void LoseUnsaved() => Preferences.Load();
+    /// <summary>Has the same effect as killing the process.</summary>
+    protected static void DiscardUnsavedPreferences() => Preferences.Load();
 
     void EndSession()
     {
@@ -112,7 +112,7 @@ public abstract class GameFixture : IDisposable
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
 
     /// <summary>Waits until all web requests have ended. They run in real time, so running more frames would not be enough.</summary>
-    protected internal static void WaitForWebCalls() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
+    protected internal static void WaitForWebCalls() => SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 5000);
 
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 

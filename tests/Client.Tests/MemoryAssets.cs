@@ -20,14 +20,14 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<object, int> referenceCounts = new(ReferenceEqualityComparer.Instance);
     readonly Queue<Action> deliveries = new();
 
     /// <summary>Whether requested assets are held back until the test calls <see cref="Deliver"/>.</summary>
-    public bool HoldBack { get; set; }
+    public bool IsHoldingBack { get; set; }
 
     /// <summary>The assets that were requested more often than released, each with the difference.</summary>
-    public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
+    public IEnumerable<string> Held => referenceCounts.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
     /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
@@ -36,21 +36,21 @@ public sealed class MemoryAssets : IAssetLoaderManager
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 
-    public object? getResourceDirectly(string path) => HandOut(Find(path));
+    public object? getResourceDirectly(string path) => AddReference(Find(path));
     public bool hasResource(string path) => Find(path) is not null;
-    public void getResourceInterface(string path, Action<object?> loaded) => RunOrQueue(() => loaded(HandOut(Find(path))));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => RunOrQueue(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
+    public void getResourceInterface(string path, Action<object?> loaded) => RunOrQueue(() => loaded(AddReference(Find(path))));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => RunOrQueue(() => loaded(Array.ConvertAll(paths, path => AddReference(Find(path)))));
 
     public void release(string path)
     {
         Released.Add(path);
-        TakeBack(Find(path));
+        RemoveReference(Find(path));
     }
 
     public void release(object? asset)
     {
         Released.Add(asset);
-        TakeBack(asset);
+        RemoveReference(asset);
     }
 
     object? Find(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
@@ -76,20 +76,20 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     void RunOrQueue(Action delivery)
     {
-        if (HoldBack) deliveries.Enqueue(delivery);
+        if (IsHoldingBack) deliveries.Enqueue(delivery);
         else delivery();
     }
 
-    object? HandOut(object? asset)
+    object? AddReference(object? asset)
     {
         // Does not count sounds. An audio source keeps its last sound until it gets the next one, which would look like a missing release.
-        if (asset is not (null or SoundClip)) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
+        if (asset is not (null or SoundClip)) referenceCounts[asset] = referenceCounts.GetValueOrDefault(asset) + 1;
         return asset;
     }
 
-    void TakeBack(object? asset)
+    void RemoveReference(object? asset)
     {
         // Ignores assets that were never handed out, as the game's own loader does.
-        if (asset is not null && handedOut.GetValueOrDefault(asset) > 0) handedOut[asset]--;
+        if (asset is not null && referenceCounts.GetValueOrDefault(asset) > 0) referenceCounts[asset]--;
     }
 }

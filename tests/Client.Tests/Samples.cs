@@ -39,7 +39,7 @@ sealed class Samples(int seed)
     static JsonNode? Json(object value) => value switch
     {
         TableRow row => new JsonObject(FieldsOf(row.GetType()).Select(field =>
-            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row) ?? Blank(field.FieldType))))),
+            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row) ?? EmptyValueOf(field.FieldType))))),
         IntegerList inner => Json(inner.list),
         StringList inner => Json(inner.list),
         string text => JsonValue.Create(text),
@@ -47,7 +47,7 @@ sealed class Samples(int seed)
         _ => JsonValue.Create(value),
     };
 
-    static object Blank(Type type) => type == typeof(string) ? "" : Array.Empty<string>();
+    static object EmptyValueOf(Type type) => type == typeof(string) ? "" : Array.Empty<string>();
 
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);
 

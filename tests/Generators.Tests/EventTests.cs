@@ -6,7 +6,7 @@ namespace Generators.Tests;
 
 public sealed class EventTests
 {
-    const string Declared = """
+    const string Declarations = """
         event 1 MAIL_SENT
         event 2 MAIL_READ
           id int64
@@ -15,7 +15,7 @@ public sealed class EventTests
           list Mail...
         """;
 
-    const string Game = """
+    const string GameCode = """
         using System; using System.Collections.Generic;
         namespace Client;
         public class Mail { }
@@ -44,12 +44,12 @@ public sealed class EventTests
     [InlineData("Listen(Event.MAIL_READ, id => { string same = id; });", "CS0029")]
     [InlineData("Listen(Event.MAIL_READ, (id, mail) => { int number = mail; });", "CS0029")]
     public void Event_arguments_are_checked_at_compile_time(string code, string errors) =>
-        Assert.Equal(errors, string.Join(' ', Errors(Game.Replace("/**/", code), Declared).Select(static error => error.Id).Distinct().Order()));
+        Assert.Equal(errors, string.Join(' ', CompileErrors(GameCode.Replace("/**/", code), Declarations).Select(static error => error.Id).Distinct().Order()));
 
     [Fact]
     public void Unknown_type_is_reported_in_the_declaration()
     {
-        var error = Assert.Single(Errors(Game, Declared.Replace("mail Mail ", "mail Male ")));
+        var error = Assert.Single(CompileErrors(GameCode, Declarations.Replace("mail Mail ", "mail Male ")));
         Assert.Equal(("feature/a.msg", 3), (error.Location.GetMappedLineSpan().Path, error.Location.GetMappedLineSpan().StartLinePosition.Line));
     }
 
@@ -62,7 +62,7 @@ public sealed class EventTests
     public void Invalid_event_declaration_is_an_error_at_its_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new EventGenerator(), ("feature/a.msg", text)).Errors());
 
-    static Diagnostic[] Errors(string game, string declared)
+    static Diagnostic[] CompileErrors(string game, string declared)
     {
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(static path => MetadataReference.CreateFromFile(path));
         var written = Generated.From(new EventGenerator(), ("feature/a.msg", declared)).GeneratedTrees;

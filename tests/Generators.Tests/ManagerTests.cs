@@ -5,31 +5,31 @@ namespace Generators.Tests;
 
 public class ManagerTests
 {
-    const BindingFlags Static = BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public;
+    const BindingFlags StaticMembers = BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public;
 
     static readonly string list = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "managers.txt"));
 
-    static string[][] Section(string name) =>
+    static string[][] ReadSection(string name) =>
         list[list.IndexOf($"[{name}]", StringComparison.Ordinal)..].Split('\n').Skip(1).TakeWhile(line => line.Contains(' ')).Select(line => line.Split(' ')).ToArray();
 
     [Fact]
     public void Managers_are_created_in_the_listed_order()
     {
-        var batches = Enumerable.Range(1, 4).Select(i => Section($"batch {i}")).ToArray();
+        var batches = Enumerable.Range(1, 4).Select(i => ReadSection($"batch {i}")).ToArray();
         Assert.Equal(["PathManager", "ServerListManager", "RoleManager", "EventCenterManager"], batches.Select(b => b[0][1]));
         Assert.Equal(["LoadWebTextureManager", "TreatManager", "DonateManager", "HomeNewsManager"], batches.Select(b => b[^1][1]));
 
-        var classes = Section("filled by the game entry").Concat(Section("made on first use")).Concat(batches.SelectMany(b => b)).Select(line => line[1]).ToArray();
+        var classes = ReadSection("filled by the game entry").Concat(ReadSection("made on first use")).Concat(batches.SelectMany(b => b)).Select(line => line[1]).ToArray();
         var game = Load(classes.Append("LoginData"));
         var made = (List<string>)game.GetType("Client.Made")!.GetField("Names")!.GetValue(null)!;
         var hook = game.GetType("Client.GameHook")!;
         for (var i = 0; i < 4; i++)
         {
             made.Clear();
-            hook.GetMethod($"CreateBatch{i + 1}", Static)!.Invoke(null, null);
+            hook.GetMethod($"CreateBatch{i + 1}", StaticMembers)!.Invoke(null, null);
             Assert.Equal(batches[i].Select(line => line[1]), made);
         }
-        var fields = game.GetType("Client.Global")!.GetFields(Static);
+        var fields = game.GetType("Client.Global")!.GetFields(StaticMembers);
         Assert.Equal(classes.Length, fields.Length);
         Assert.Equal(batches.Sum(b => b.Length), fields.Count(f => f.GetValue(null) is not null));
     }
@@ -38,7 +38,7 @@ public class ManagerTests
     public void Missing_manager_classes_are_left_out()
     {
         var game = Load(["UIManager", "SoundManager", "PathManager"]);
-        Assert.Equal(["pathMgr", "soundMgr", "uiMgr"], game.GetType("Client.Global")!.GetFields(Static).Select(f => f.Name).Order());
+        Assert.Equal(["pathMgr", "soundMgr", "uiMgr"], game.GetType("Client.Global")!.GetFields(StaticMembers).Select(f => f.Name).Order());
     }
 
     [Theory]

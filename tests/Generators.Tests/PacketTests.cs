@@ -5,7 +5,7 @@ namespace Generators.Tests;
 
 public class PacketTests
 {
-    const string Messages = """
+    const string MessageDeclarations = """
         range 1 99
         packet SallyPacket SallyManage
         message 1 sally_error_s2c
@@ -25,7 +25,7 @@ public class PacketTests
         """;
 
     /// <summary>The smallest set of message and network classes that the generated code needs.</summary>
-    const string Game = """
+    const string GameCode = """
         global using System.Linq;
         using System; using System.Collections.Generic; using kt_net;
         namespace kt_net
@@ -91,7 +91,7 @@ public class PacketTests
     [Fact]
     public void Packet_sends_requests_registers_handlers_by_name_and_adds_default_ones()
     {
-        var game = Compiled.Load(Game, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", Messages));
+        var game = Compiled.Load(GameCode, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", MessageDeclarations));
         Assert.Equal(
             ["on 1", "error", "on 8", "8 with 3", "on 5", "other", "on 7", "refused 9 True", "on 9", "9 with 4", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1,7,8,9"],
             (List<string>)game.GetType("Client.SallyManage")!.GetMethod("Run")!.Invoke(null, null)!);
@@ -102,7 +102,7 @@ public class PacketTests
     public void Handler_without_a_message_is_an_error()
     {
         var code = CSharpSyntaxTree.ParseText("namespace Client; class SallyManage { void recv_sally_eror_s2c(int message) { } }");
-        var result = Generated.Driver(new PacketGenerator(), ("a/a.msg", Messages)).RunGenerators(CSharpCompilation.Create("Game", [code])).GetRunResult();
+        var result = Generated.Driver(new PacketGenerator(), ("a/a.msg", MessageDeclarations)).RunGenerators(CSharpCompilation.Create("Game", [code])).GetRunResult();
         Assert.Equal("MSG015 1:44", result.Errors());
     }
 }

@@ -11,8 +11,8 @@ namespace Pictures;
 /// </summary>
 static class PictureTest
 {
-    static readonly BlockingCollection<Action> work = [];
-    static readonly Lazy<Thread> thread = new(Start);
+    static readonly BlockingCollection<Action> jobs = [];
+    static readonly Lazy<Thread> drawingThread = new(Start);
 
     /// <param name="make">Fills the world, which is drawn after the given number of frames.</param>
     /// <param name="check">Checks the window, which still shows the last frame.</param>
@@ -34,13 +34,13 @@ static class PictureTest
     public static void Run(Action test)
     {
         Assert.SkipWhen(OperatingSystem.IsMacOS(), "On macOS, only a program's main thread can draw, and tests run on other threads.");
-        _ = thread.Value;
+        _ = drawingThread.Value;
         var done = new TaskCompletionSource();
-        work.Add(() =>
+        jobs.Add(() =>
         {
             try
             {
-                if (NativeWindow.MissingDisplay() is { } missing) Assert.Skip(missing);
+                if (NativeWindow.ConnectToDisplay() is { } missing) Assert.Skip(missing);
                 test();
                 done.SetResult();
             }
@@ -60,7 +60,7 @@ static class PictureTest
     {
         var made = new Thread(() =>
         {
-            foreach (var job in work.GetConsumingEnumerable()) job();
+            foreach (var job in jobs.GetConsumingEnumerable()) job();
         }) { IsBackground = true };
         made.Start();
         return made;

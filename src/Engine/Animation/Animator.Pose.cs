@@ -34,7 +34,7 @@ public sealed partial class Animator
         foreach (var joint in joints) joint.From = joint.Pose;
     }
 
-    void Pose()
+    void UpdatePose()
     {
         var fading = next.State is not null;
         if (fading && !hasKeptPose)
@@ -87,14 +87,14 @@ public sealed partial class Animator
     Joint? JointOf(string target)
     {
         if (jointByTarget.TryGetValue(target, out var joint)) return joint;
-        var node = target.Length == 0 ? Node : target.Contains('/') ? Node.Find(target) : Node.FindDeep(target);
+        var node = target.Length == 0 ? Node : target.Contains('/') ? Node.Find(target) : Node.FindDescendant(target);
         if (node is not null) joints.Add(joint = new Joint(node, target, Clips!));
         return jointByTarget[target] = joint;
     }
 
     void PutOnGround()
     {
-        if (Clips?.Footing is not { } footing) return;
+        if (Clips?.GroundContacts is not { } footing) return;
         root ??= JointOf(footing.Root);
         if (root is null) return;
         if (contacts.Length != footing.Contacts.Length) contacts = [.. footing.Contacts.Select(c => JointOf(c.Bone))];

@@ -22,7 +22,7 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>The duration of the automatic fade to <see cref="State.Next"/>, as a fraction of the ending state's length.</summary>
-    const float NextFadeShare = 0.2f;
+    const float NextFadeFraction = 0.2f;
 
     readonly Dictionary<State, StateBehaviour[]> behaviours = [];
     Request? request;
@@ -82,7 +82,7 @@ public sealed partial class Animator : Component
 
     public bool Has(string state) => States?.Find(state) is not null;
 
-    public bool IsIn(string state) => current.State?.Name == state;
+    public bool IsInState(string state) => current.State?.Name == state;
 
     /// <summary>Returns the length of a state at speed 1, in seconds. 0 if it does not exist.</summary>
     public float LengthOf(string state) => States?.Find(state) is { } found ? CreatePlaying(found, 0).Length : 0;
@@ -105,14 +105,14 @@ public sealed partial class Animator : Component
         Advance(seconds * MathF.Abs(speed));
         ApplyRequest();
         if (current.State is null) return;
-        Pose();
+        UpdatePose();
         // A behaviour can request another state or advance the animator, which changes its current states. Copies them first, so that all behaviours
         // see the same ones.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)
         {
-            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextFadeShare);
+            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextFadeFraction);
             return;
         }
         foreach (var behaviour in coming.Behaviours) behaviour.OnMove(this, Describe(coming));

@@ -38,11 +38,11 @@ public sealed class ClipFile : ClipBook
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
-        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.Fail(line.Words[1], $"expected move, turn, size or alpha, not \"{name}\"");
+        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.AddError(line.Words[1], $"expected move, turn, size or alpha, not \"{name}\"");
         var keys = line.Words.Skip(2).Where(word => word.Key is null).Select(word => ReadKey(line, word, channel)).ToArray();
         if (keys.Length == 0)
         {
-            line.Fail("a track needs keys, written as time:value:ease");
+            line.AddError("a track needs keys, written as time:value:ease");
             return [];
         }
         var later = line.Number("later");
@@ -57,7 +57,7 @@ public sealed class ClipFile : ClipBook
         }
         catch (FormatException e)
         {
-            line.Fail(line.Words[0], e.Message);
+            line.AddError(line.Words[0], e.Message);
             return [];
         }
     }
@@ -68,15 +68,15 @@ public sealed class ClipFile : ClipBook
         var ease = Ease.Line;
         if (parts.Length is 2 or 3
             && float.TryParse(parts[0], CultureInfo.InvariantCulture, out var time)
-            && TryValue(parts[1], channel, out var value)
+            && TryReadValue(parts[1], channel, out var value)
             && (parts.Length == 2 || Enum.TryParse(parts[2], ignoreCase: true, out ease)))
             return new ClipKey(time, ease, value);
-        line.Fail(word, $"expected time:value or time:value:ease, not \"{word.Text}\"");
+        line.AddError(word, $"expected time:value or time:value:ease, not \"{word.Text}\"");
         return default;
     }
 
     /// <summary>Reads up to three numbers, separated by commas. A single number scales all axes, or rotates around the z axis.</summary>
-    static bool TryValue(string text, Channel channel, out Vector4 value)
+    static bool TryReadValue(string text, Channel channel, out Vector4 value)
     {
         value = default;
         var numbers = new List<float>();

@@ -9,7 +9,7 @@ public sealed class FigureClips : ClipBook
 {
     const string File = "content/art/clips.json";
 
-    static readonly Lazy<ClipRecipes> recipes = new(() => ArtRecipes.As(ArtRecipes.Read("clips.json"), File, ClipJson.Default.ClipRecipes));
+    static readonly Lazy<ClipRecipes> recipes = new(() => ArtRecipes.Deserialize(ArtRecipes.Read("clips.json"), File, ClipJson.Default.ClipRecipes));
 
     /// <summary>The clips that are shared by all figures with the same rig, stance and height above the ground.</summary>
     static readonly ConcurrentDictionary<(string Rig, string? Stance, float Air, string Motion), Clip?> shared = new();
@@ -27,14 +27,14 @@ public sealed class FigureClips : ClipBook
     {
         this.model = model;
         var rig = model.Rig;
-        Footing = new GroundContact(rig.Recipe.Root, Array.ConvertAll(rig.Recipe.Contacts, c =>
+        GroundContacts = new GroundContact(rig.Recipe.Root, Array.ConvertAll(rig.Recipe.Contacts, c =>
         {
             var scale = model.Rest.Scales[rig.IndexOf(c.Bone)];
             return new Contact(c.Bone, c.At * scale, c.Radius * scale.Y * model.Recipe.Size);
         }));
     }
 
-    public override GroundContact Footing { get; }
+    public override GroundContact GroundContacts { get; }
 
     public override void Rest(string target, ref Vector3 position, ref Quaternion rotation)
     {
@@ -63,9 +63,9 @@ public sealed class FigureClips : ClipBook
         var (clips, attacks) = (recipes.Value.Clips, recipes.Value.Attacks);
         var root = model.Rig.Recipe.Root;
         if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = StrongerAttack(attack, motion, clips);
-        if (clips.TryGetValue($"{model.Rig.Name}.{motion}", out var own)) return own.Make($"{model.Rig.Name}.{motion}", model.Stance, root, 0);
+        if (clips.TryGetValue($"{model.Rig.Name}.{motion}", out var own)) return own.Make($"{model.Rig.Name}.{motion}", model.StancePose, root, 0);
         if (model.Rig.Name != "human" && substitutes.TryGetValue(motion, out var other)) return Find(other);
-        if (clips.TryGetValue(motion, out var common)) return common.Make(motion, model.Stance, root, model.Recipe.Air);
+        if (clips.TryGetValue(motion, out var common)) return common.Make(motion, model.StancePose, root, model.Recipe.Air);
         Log.ErrorOnce($"{File} has no clip \"{motion}\" for the rig {model.Rig.Name}");
         return null;
     }

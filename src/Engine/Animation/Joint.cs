@@ -36,12 +36,12 @@ struct JointPose
 struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
 {
     public T Rest = rest;
-    public T Written = rest;
+    public T LastWritten = rest;
 
     /// <summary>If other code has changed the value since the animation last wrote it, uses the new value as the rest value.</summary>
-    public void Follow(T now)
+    public void UpdateRest(T now)
     {
-        if (!now.Equals(Written)) Rest = now;
+        if (!now.Equals(LastWritten)) Rest = now;
     }
 }
 
@@ -75,22 +75,22 @@ sealed class Joint
 
     public void Write()
     {
-        if (followsNode) Follow();
-        position.Written = position.Rest + Pose.Move;
-        rotation.Written = rotation.Rest * Pose.Turn;
-        scale.Written = scale.Rest * Pose.Size;
-        alpha.Written = Math.Clamp(alpha.Rest * Pose.Alpha, 0, 1);
-        if (Node.LocalPosition != position.Written) Node.LocalPosition = position.Written;
-        if (Node.LocalRotation != rotation.Written) Node.LocalRotation = rotation.Written;
-        if (Node.LocalScale != scale.Written) Node.LocalScale = scale.Written;
-        if (rect is not null && rect.Alpha != alpha.Written) rect.Alpha = alpha.Written;
+        if (followsNode) UpdateRest();
+        position.LastWritten = position.Rest + Pose.Move;
+        rotation.LastWritten = rotation.Rest * Pose.Turn;
+        scale.LastWritten = scale.Rest * Pose.Size;
+        alpha.LastWritten = Math.Clamp(alpha.Rest * Pose.Alpha, 0, 1);
+        if (Node.LocalPosition != position.LastWritten) Node.LocalPosition = position.LastWritten;
+        if (Node.LocalRotation != rotation.LastWritten) Node.LocalRotation = rotation.LastWritten;
+        if (Node.LocalScale != scale.LastWritten) Node.LocalScale = scale.LastWritten;
+        if (rect is not null && rect.Alpha != alpha.LastWritten) rect.Alpha = alpha.LastWritten;
     }
 
-    void Follow()
+    void UpdateRest()
     {
-        position.Follow(Node.LocalPosition);
-        rotation.Follow(Node.LocalRotation);
-        scale.Follow(Node.LocalScale);
-        if (rect is not null) alpha.Follow(rect.Alpha);
+        position.UpdateRest(Node.LocalPosition);
+        rotation.UpdateRest(Node.LocalRotation);
+        scale.UpdateRest(Node.LocalScale);
+        if (rect is not null) alpha.UpdateRest(rect.Alpha);
     }
 }

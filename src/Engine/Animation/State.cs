@@ -65,7 +65,7 @@ public abstract class ClipBook
     public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
     /// <summary>The contact points that keep a figure's feet on the ground. Null for other objects.</summary>
-    public virtual GroundContact? Footing => null;
+    public virtual GroundContact? GroundContacts => null;
 }
 
 /// <summary>Describes a state that is playing.</summary>

@@ -29,7 +29,7 @@ public static class StateSets
         foreach (var line in file.Lines)
         {
             var state = ReadState(line);
-            if (!states.TryAdd(state.Name, state)) line.Fail($"the state \"{state.Name}\" is defined twice");
+            if (!states.TryAdd(state.Name, state)) line.AddError($"the state \"{state.Name}\" is defined twice");
         }
         return new StateSet(name, states.Values, clips);
     }
@@ -43,13 +43,13 @@ public static class StateSets
 
     static ActionEvent ReadEvent(NodeLine line)
     {
-        if (!line.Words[0].TryNumber(out var start)) line.Fail(line.Words[0], $"an event begins with its start time, not \"{line.Name}\"");
+        if (!line.Words[0].TryParseNumber(out var start)) line.AddError(line.Words[0], $"an event begins with its start time, not \"{line.Name}\"");
         var end = line.Number(1, "end");
-        if (end < start) line.Fail(line.Words[1], "an event cannot end before it starts");
-        var args = line.Words.Skip(3).ToLookup(w => w.TryNumber(out _));
+        if (end < start) line.AddError(line.Words[1], "an event cannot end before it starts");
+        var args = line.Words.Skip(3).ToLookup(w => w.TryParseNumber(out _));
         return new ActionEvent(start, end, line.Text(2, "kind"))
         {
-            Args = [.. args[true].Select(w => { w.TryNumber(out var number); return (int)number; })],
+            Args = [.. args[true].Select(w => { w.TryParseNumber(out var number); return (int)number; })],
             Text = string.Join(' ', args[false].Select(w => w.Text)),
         };
     }
@@ -60,9 +60,9 @@ public static class StateSets
     /// </summary>
     sealed class ClipStates(string name, ClipFile clips) : StateSet(name, clips.Names.Select(n => new State(n, n)), clips)
     {
-        readonly ConcurrentDictionary<string, State?> matched = new();
+        readonly ConcurrentDictionary<string, State?> matchedStates = new();
 
         public override State? Find(string state) =>
-            base.Find(state) ?? matched.GetOrAdd(state, s => s.Length > 0 && clips.Find(s) is not null ? new State(s, s) : null);
+            base.Find(state) ?? matchedStates.GetOrAdd(state, s => s.Length > 0 && clips.Find(s) is not null ? new State(s, s) : null);
     }
 }

@@ -29,6 +29,6 @@ public sealed class BoxCollider : Component
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;
         // The transformed direction is not normalized, so that distances stay in world units.
         var origin = Vector3.Transform(ray.Origin, toLocal) - Center;
-        return Ray.EnterBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
+        return Ray.DistanceToBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
     }
 }

@@ -6,9 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class ContactEvents : Component
 {
-    readonly HashSet<BoxCollider> touching = [];
-    readonly HashSet<BoxCollider> before = [];
-    readonly List<BoxCollider> began = [];
+    readonly HashSet<BoxCollider> currentContacts = [];
+    readonly HashSet<BoxCollider> previousContacts = [];
+    readonly List<BoxCollider> newContacts = [];
 
     /// <summary>Raised once when a contact begins, with the other node. Handlers run before the frame's normal updates.</summary>
     public event Action<Node>? Began;
@@ -16,34 +16,34 @@ public sealed class ContactEvents : Component
     /// <summary>Raised once for each contact, when the boxes no longer overlap. Not raised if one of them is disabled or destroyed.</summary>
     public event Action<Node>? Ended;
 
-    protected internal override void OnEnable() => World.CollisionCheck += Look;
+    protected internal override void OnEnable() => World.CollisionCheck += CheckContacts;
 
     protected internal override void OnDisable()
     {
-        World.CollisionCheck -= Look;
-        touching.Clear();
+        World.CollisionCheck -= CheckContacts;
+        currentContacts.Clear();
     }
 
-    void Look()
+    void CheckContacts()
     {
         if (Node.Get<BoxCollider>() is not { IsLive: true } own) return;
         var bounds = own.Bounds;
-        before.Clear();
-        before.UnionWith(touching);
-        touching.Clear();
-        began.Clear();
+        previousContacts.Clear();
+        previousContacts.UnionWith(currentContacts);
+        currentContacts.Clear();
+        newContacts.Clear();
         foreach (var other in World.Service<Colliders>().All)
         {
             if (other.Node == Node || !bounds.Overlaps(other.Bounds)) continue;
-            touching.Add(other);
-            if (!before.Contains(other)) began.Add(other);
+            currentContacts.Add(other);
+            if (!previousContacts.Contains(other)) newContacts.Add(other);
         }
-        foreach (var other in before)
+        foreach (var other in previousContacts)
         {
-            if (!touching.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
+            if (!currentContacts.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
         }
         // Checks each collider again before its event, since an earlier handler may have removed it.
-        foreach (var other in began)
+        foreach (var other in newContacts)
         {
             if (other.IsLive && IsLive) Began?.Invoke(other.Node);
         }

@@ -9,7 +9,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     /// Returns the distance at which the ray enters a box whose centre is at (0, 0, 0). 0 if the ray starts inside the box, null if it misses the
     /// box.
     /// </summary>
-    internal static float? EnterBox(Vector3 origin, Vector3 direction, Vector3 half)
+    internal static float? DistanceToBox(Vector3 origin, Vector3 direction, Vector3 half)
     {
         var (enter, leave) = (0f, float.MaxValue);
         for (var axis = 0; axis < 3; axis++)
@@ -27,7 +27,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         return enter <= leave ? enter : null;
     }
 
-    internal float? Meet(Vector3 a, Vector3 b, Vector3 c)
+    internal float? DistanceToTriangle(Vector3 a, Vector3 b, Vector3 c)
     {
         var (first, second) = (b - a, c - a);
         var across = Vector3.Cross(Direction, second);

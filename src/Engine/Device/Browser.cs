@@ -7,9 +7,9 @@ public static class Browser
 {
     /// <summary>Without a limit, a server's scripts could open thousands of pages.</summary>
     const int MaxPagesPerMinute = 20;
-    const long Minute = 60_000;
+    const long MillisecondsPerMinute = 60_000;
 
-    static readonly Queue<long> opened = new();
+    static readonly Queue<long> openTimes = new();
 
     /// <summary>The function that opens an address in the system's browser. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } = Start;
@@ -23,13 +23,13 @@ public static class Browser
             return false;
         }
         var now = Environment.TickCount64;
-        while (opened.TryPeek(out var first) && now - first > Minute) opened.Dequeue();
-        if (opened.Count >= MaxPagesPerMinute)
+        while (openTimes.TryPeek(out var first) && now - first > MillisecondsPerMinute) openTimes.Dequeue();
+        if (openTimes.Count >= MaxPagesPerMinute)
         {
             Log.Error($"{address} was not opened: the limit is {MaxPagesPerMinute} pages a minute");
             return false;
         }
-        opened.Enqueue(now);
+        openTimes.Enqueue(now);
         try
         {
             Opener(uri.AbsoluteUri);
@@ -42,7 +42,7 @@ public static class Browser
         }
     }
 
-    internal static void Reset() => opened.Clear();
+    internal static void Reset() => openTimes.Clear();
 
     static void Start(string address) => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
 }

@@ -21,7 +21,7 @@ public static class Disk
     /// <summary>Creates a folder that the game cannot start without. Moves anything else at that path out of the way.</summary>
     public static void EnsureFolder(string path)
     {
-        PathConflicts.MakeWayForFolder(CheckWritable(path), isReplaceable: true);
+        PathConflicts.UnblockFolderPath(CheckWritable(path), isReplaceable: true);
         CreateFolder(path);
     }
 

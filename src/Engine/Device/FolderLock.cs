@@ -21,7 +21,7 @@ public static class FolderLock
         var file = Path.Combine(folder, name);
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        PathConflicts.MakeWayForFile(file);
+        PathConflicts.UnblockFilePath(file);
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(100))
         {
             try

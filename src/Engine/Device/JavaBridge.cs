@@ -6,19 +6,19 @@ namespace Engine;
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
-/// Replaces the native layer of a phone, and answers the game's calls from a table. The default answers are those of a desktop. Publisher editions
-/// and tests add their own. A call to a method without an answer fails.
+/// Replaces the native layer of a phone, and passes the game's calls to the functions in a table. The default functions act like a desktop. Publisher
+/// editions and tests add their own. A call to a method without a function fails.
 /// </summary>
 [NotForScripts]
 public static class JavaBridge
 {
-    static readonly Dictionary<string, Func<object?[], object?>> answers = [];
+    static readonly Dictionary<string, Func<object?[], object?>> handlers = [];
 
     static JavaBridge() => Reset();
 
     /// <summary>Calls a method of the phone app's Java activity. A name such as "class.method" calls a method of another class.</summary>
     public static object? Call(string method, params object?[] arguments) =>
-        answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device does not support {method}");
+        handlers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device does not support {method}");
 
     public static T Call<T>(string method, params object?[] arguments) =>
         Call(method, arguments) is T result ? result : throw new JavaException($"{method} gave no {typeof(T).Name}");
@@ -38,10 +38,10 @@ public static class JavaBridge
         }
     }
 
-    public static void Answer(string method, Func<object?[], object?> answer) => answers[method] = answer;
+    public static void SetHandler(string method, Func<object?[], object?> answer) => handlers[method] = answer;
 
     /// <summary>Makes calls to the method fail, as on a device that lacks it.</summary>
-    public static void Forget(string method) => answers.Remove(method);
+    public static void RemoveHandler(string method) => handlers.Remove(method);
 
     /// <summary>Called by the native layer to pass a text to a component's method. The node and the method are given by their names.</summary>
     public static void SendMessage(string node, string method, string argument)
@@ -57,26 +57,26 @@ public static class JavaBridge
 
     public static void Reset()
     {
-        answers.Clear();
-        Answer("HideSplash", _ => null);
-        Answer("SetDataFolder", _ => null);
-        Answer("RestartApp", _ => { RestartProgram(); return null; });
-        Answer("get_android_id", _ => SystemInfo.DeviceId);
+        handlers.Clear();
+        SetHandler("HideSplash", _ => null);
+        SetHandler("SetDataFolder", _ => null);
+        SetHandler("RestartApp", _ => { RestartProgram(); return null; });
+        SetHandler("get_android_id", _ => SystemInfo.DeviceId);
         // Answers with empty IDs, since a desktop has no advertising ID or serial number.
-        Answer("get_ad_id", _ => "");
-        Answer("get_serial", _ => "");
-        Answer("getUUID", _ => SystemInfo.DeviceId);
-        Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
+        SetHandler("get_ad_id", _ => "");
+        SetHandler("get_serial", _ => "");
+        SetHandler("getUUID", _ => SystemInfo.DeviceId);
+        SetHandler("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
         // Ignores notifications that a phone would show while the game is closed, since desktops have none.
-        Answer("add_notify", _ => null);
-        Answer("reset_notify", _ => null);
+        SetHandler("add_notify", _ => null);
+        SetHandler("reset_notify", _ => null);
         // Answers 0, since a desktop has no download manager. Callers then download the file themselves.
-        Answer("StartDownLoad", _ => 0);
-        Answer("ClearDownLoad", _ => null);
+        SetHandler("StartDownLoad", _ => 0);
+        SetHandler("ClearDownLoad", _ => null);
         // The phone's methods return 32-bit numbers, which are too small for the free space in bytes. Therefore, the space is given in blocks of one
         // kilobyte.
-        Answer("android.os.StatFs.getBlockSize", _ => 1024);
-        Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
+        SetHandler("android.os.StatFs.getBlockSize", _ => 1024);
+        SetHandler("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
 
     /// <summary>Returns the free space in bytes. If it is unknown, as on some network shares, returns the largest possible number.</summary>

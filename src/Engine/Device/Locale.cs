@@ -9,11 +9,10 @@ namespace Engine;
 /// </summary>
 public static partial class Locale
 {
-    const string NarrowestSpace = "\u00A0";
+    const string NoBreakSpace = "\u00A0";
 
-    /// <param name="Groups">The thousands separator.</param>
-    /// <param name="DayFirst">The date separator of languages that put the day first; null for those that put the year first.</param>
-    readonly record struct Format(string Decimals, string Groups, string? DayFirst, bool GroupsFourDigits = true);
+    /// <param name="DayFirstSeparator">The date separator of languages that put the day first; null for those that put the year first.</param>
+    readonly record struct Format(string DecimalSeparator, string GroupSeparator, string? DayFirstSeparator, bool GroupsFourDigits = true);
 
     static readonly Format defaultFormat = new(".", ",", null);
 
@@ -22,8 +21,8 @@ public static partial class Locale
         ["ar"] = new(".", ",", "/"), ["ma"] = new(".", ",", "/"), ["th"] = new(".", ",", "/"), ["vn"] = new(".", ",", "/"),
         ["de"] = new(",", ".", "."), ["du"] = new(",", ".", "-"), ["it"] = new(",", ".", "/"), ["pt"] = new(",", ".", "/"),
         ["id"] = new(",", ".", "/", GroupsFourDigits: false), ["tr"] = new(",", ".", ".", GroupsFourDigits: false),
-        ["es"] = new(",", NarrowestSpace, "/", GroupsFourDigits: false), ["fr"] = new(",", NarrowestSpace, "/"),
-        ["po"] = new(",", NarrowestSpace, ".", GroupsFourDigits: false), ["ru"] = new(",", NarrowestSpace, ".", GroupsFourDigits: false),
+        ["es"] = new(",", NoBreakSpace, "/", GroupsFourDigits: false), ["fr"] = new(",", NoBreakSpace, "/"),
+        ["po"] = new(",", NoBreakSpace, ".", GroupsFourDigits: false), ["ru"] = new(",", NoBreakSpace, ".", GroupsFourDigits: false),
     };
 
     static Format current = defaultFormat;
@@ -36,7 +35,7 @@ public static partial class Locale
         {
             field = value;
             current = formats.GetValueOrDefault(value, defaultFormat);
-            Numbers = new NumberFormatInfo { NumberDecimalSeparator = current.Decimals, NumberGroupSeparator = current.Groups };
+            Numbers = new NumberFormatInfo { NumberDecimalSeparator = current.DecimalSeparator, NumberGroupSeparator = current.GroupSeparator };
         }
     } = "en";
 
@@ -48,7 +47,8 @@ public static partial class Locale
     /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The result has the order and the
     /// separators of the player's language.</param>
     public static string Date(DateTime date, string format) =>
-        date.ToString(current.DayFirst is { } sign ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
+        date.ToString(current.DayFirstSeparator is { } sign
+            ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
 
     [GeneratedRegex("(yyyy[-./])?MM[-./]dd")]
     private static partial Regex YearFirst();

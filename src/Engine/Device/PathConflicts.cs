@@ -9,11 +9,11 @@ public static class PathConflicts
     static readonly EnumerationOptions topTwoLevels = new() { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
 
     /// <summary>Makes sure that a file can be written at a path. A folder there is renamed.</summary>
-    public static void MakeWayForFile(string path)
+    public static void UnblockFilePath(string path)
     {
         if (Directory.Exists(path)) Directory.Move(path, UnusedPathFor(path));
         // Deletes a broken link, which holds no data of its own.
-        else if (IsDeadLink(path)) File.Delete(path);
+        else if (IsBrokenLink(path)) File.Delete(path);
     }
 
     /// <summary>
@@ -21,26 +21,26 @@ public static class PathConflicts
     /// connected.
     /// </summary>
     /// <param name="isReplaceable">Whether the folder's content can be downloaded again. A broken link is then deleted.</param>
-    public static void MakeWayForFolder(string path, bool isReplaceable = false)
+    public static void UnblockFolderPath(string path, bool isReplaceable = false)
     {
         path = Path.TrimEndingDirectorySeparator(path);
-        if (isReplaceable && IsDeadLink(path)) File.Delete(path);
-        else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, UnusedPathFor(path));
+        if (isReplaceable && IsBrokenLink(path)) File.Delete(path);
+        else if (File.Exists(path) && !IsBrokenLink(path)) File.Move(path, UnusedPathFor(path));
     }
 
     /// <summary>Whether a path or a folder above it is a broken link. If so, its files may still exist on a disk that is not connected.</summary>
     /// <param name="top">The folder at which to stop looking.</param>
-    public static bool IsBehindDeadLink(string path, string top)
+    public static bool IsBelowBrokenLink(string path, string top)
     {
         for (var place = path; place is not null && place.Length > top.Length; place = Path.GetDirectoryName(place))
-            if (IsDeadLink(place)) return true;
+            if (IsBrokenLink(place)) return true;
         return false;
     }
 
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
-    public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsDeadLink);
+    public static bool HasBrokenLink(string folder) => IsBrokenLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsBrokenLink);
 
-    static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
+    static bool IsBrokenLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 
     static string UnusedPathFor(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
 }

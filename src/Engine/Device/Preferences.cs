@@ -21,15 +21,15 @@ public static class Preferences
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
     /// <summary>The previous version of the file. If the file is damaged, a guest account can only be recovered from this version.</summary>
-    static string PreviousPath => Path + SafeFile.PreviousEnding;
+    static string PreviousPath => Path + SafeFile.PreviousSuffix;
 
-    const string UnreadableEnding = ".broken";
+    const string UnreadableSuffix = ".broken";
 
     /// <summary>
     /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file, so that they are not lost. A damaged file can then
     /// still be repaired by hand, and a file that was only locked is read at the next start.
     /// </summary>
-    static readonly Queue<string> unreadable = [];
+    static readonly Queue<string> unreadableFiles = [];
 
     /// <summary>The total length of all keys and values, in characters.</summary>
     public static long Size => size ??= values.Sum(static value => value.Key.Length + LengthOf(value.Value));
@@ -40,12 +40,12 @@ public static class Preferences
         isChanged = false;
         values = [];
         size = null;
-        unreadable.Clear();
+        unreadableFiles.Clear();
         // Uses Path.Exists instead of File.Exists. If a folder has taken the file's place, the previous version of the file must also be read.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
-        if (unreadable.Count > 0) return;
-        Restore(Path + UnreadableEnding);
-        Restore(PreviousPath + UnreadableEnding);
+        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadableFiles.Count > 0;
+        if (unreadableFiles.Count > 0) return;
+        Restore(Path + UnreadableSuffix);
+        Restore(PreviousPath + UnreadableSuffix);
     }
 
     public static bool Has(string key) => values.ContainsKey(key);
@@ -83,8 +83,8 @@ public static class Preferences
         if (!isChanged) return true;
         try
         {
-            for (; unreadable.TryPeek(out var path); unreadable.Dequeue())
-                if (File.Exists(path)) Disk.Move(path, path + UnreadableEnding);
+            for (; unreadableFiles.TryPeek(out var path); unreadableFiles.Dequeue())
+                if (File.Exists(path)) Disk.Move(path, path + UnreadableSuffix);
             Disk.Replace(Path, Write, keepsPrevious: true, isPrivate: true, survivesPowerCuts: true);
             isChanged = false;
             return true;
@@ -144,7 +144,7 @@ public static class Preferences
             values = found;
             return true;
         }
-        unreadable.Enqueue(path);
+        unreadableFiles.Enqueue(path);
         Log.Error($"{path} cannot be read, starting without it: {fault}");
         return false;
     }

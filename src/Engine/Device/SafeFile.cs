@@ -9,13 +9,10 @@ namespace Engine;
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>
-    /// The suffix for the name of a file's previous version. If the file has never been replaced, the file with this suffix is a copy of the current
-    /// version.
-    /// </summary>
-    public const string PreviousEnding = ".former";
+    /// <summary>If the file has never been replaced, the file with this suffix is a copy of the current version.</summary>
+    public const string PreviousSuffix = ".former";
 
-    const string UnfinishedEnding = ".dtmp";
+    const string TemporarySuffix = ".dtmp";
 
     /// <summary>
     /// The total time for retries, and the pause between two of them. Virus scanners, backup programs and other users of a network share lock new
@@ -30,21 +27,21 @@ public static class SafeFile
     /// Error codes for denied access, for a read-only disk on Linux and macOS, and for a read-only disk on Windows. Some systems remount a faulty
     /// disk as read-only.
     /// </summary>
-    static readonly int[] denied = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
+    static readonly int[] accessDeniedCodes = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
 
     /// <summary>Error codes for a file that another program has locked, on Linux, macOS and Windows.</summary>
-    static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
+    static readonly int[] fileInUseCodes = [11, 35, unchecked((int)0x80070020)];
 
-    public static bool IsFull(Exception fault) => full.Contains(fault.HResult);
+    public static bool IsDiskFull(Exception fault) => full.Contains(fault.HResult);
 
     /// <summary>Whether an operation failed because the disk is read-only or this user has no permission.</summary>
-    public static bool IsAccessDenied(Exception fault) => denied.Contains(fault.HResult);
+    public static bool IsAccessDenied(Exception fault) => accessDeniedCodes.Contains(fault.HResult);
 
-    public static bool IsInUse(Exception fault) => inUse.Contains(fault.HResult);
+    public static bool IsInUse(Exception fault) => fileInUseCodes.Contains(fault.HResult);
 
     /// <summary>Replaces a file, or creates it together with its folder.</summary>
     /// <param name="write">Writes the new content. If it throws, the file stays as it is.</param>
-    /// <param name="keepsPrevious">Whether to keep the previous version as a second file with the suffix <see cref="PreviousEnding"/>, in case the
+    /// <param name="keepsPrevious">Whether to keep the previous version as a second file with the suffix <see cref="PreviousSuffix"/>, in case the
     /// new version gets damaged.</param>
     /// <param name="isPrivate">Whether only this user can read the file.</param>
     /// <param name="survivesPowerCuts">Whether to wait until the content is on the disk.</param>
@@ -57,7 +54,7 @@ public static class SafeFile
         }
         catch
         {
-            Attempt(() => File.Delete(path + UnfinishedEnding));
+            Attempt(() => File.Delete(path + TemporarySuffix));
             throw;
         }
     }
@@ -70,10 +67,10 @@ public static class SafeFile
         if (isPrivate)
         {
             // Deletes an old temporary file. If the file were overwritten instead, it would keep its old permissions.
-            File.Delete(path + UnfinishedEnding);
+            File.Delete(path + TemporarySuffix);
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         }
-        using var file = new FileStream(path + UnfinishedEnding, options);
+        using var file = new FileStream(path + TemporarySuffix, options);
         write(file);
         file.Flush(survivesPowerCuts);
     });
@@ -81,16 +78,16 @@ public static class SafeFile
     /// <summary>The second half of <see cref="Write"/>: replaces the file with the temporary one.</summary>
     public static void Complete(string path, bool keepsPrevious = false)
     {
-        if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
-        else Move(path + UnfinishedEnding, path);
+        if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + TemporarySuffix, path, path + PreviousSuffix));
+        else Move(path + TemporarySuffix, path);
         // Keeps a copy of a new file, since it has no previous version yet. An incomplete copy, for example on a full disk, is deleted.
-        var previous = path + PreviousEnding;
+        var previous = path + PreviousSuffix;
         if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }
 
     public static void Move(string from, string to) => Retry(() =>
     {
-        PathConflicts.MakeWayForFile(to);
+        PathConflicts.UnblockFilePath(to);
         File.Move(from, to, overwrite: true);
     });
 

@@ -10,15 +10,13 @@ namespace Engine;
 /// </summary>
 public sealed class WebCall : IDisposable
 {
-    static HttpClient client = Client(null);
+    static HttpClient client = CreateClient(null);
 
     static int activePosts;
     static int activeRequests;
 
-    /// <summary>
-    /// The maximum size of a response that is kept in memory, in bytes. For larger responses, use <see cref="Into"/>, which writes to a file.
-    /// </summary>
-    public const long MaxInMemory = 256 << 20;
+    /// <summary>For larger responses, use <see cref="Into"/>, which writes to a file.</summary>
+    public const long MaxBytesInMemory = 256 << 20;
 
     const int MaxRedirects = 5;
 
@@ -29,12 +27,12 @@ public sealed class WebCall : IDisposable
     readonly CancellationTokenSource cancel = new();
     bool hasIdleTimeout;
     (string Path, bool Append)? target;
-    long max = MaxInMemory;
-    long received;
-    long expected;
+    long max = MaxBytesInMemory;
+    long receivedBytes;
+    long expectedBytes;
     volatile bool isDone;
     WebCall? previous;
-    Task ended = Task.CompletedTask;
+    Task completion = Task.CompletedTask;
 
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
@@ -44,8 +42,8 @@ public sealed class WebCall : IDisposable
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
 
-    /// <summary>The timeout of <see cref="UnlessSilent"/>. Tests shorten it.</summary>
-    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
+    /// <summary>The timeout of <see cref="UseIdleTimeout"/>. Tests shorten it.</summary>
+    public static TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(60);
 
     /// <summary>The handler that answers requests in tests. Setting it also cancels all requests in progress.</summary>
     public static HttpMessageHandler? Transport
@@ -53,7 +51,7 @@ public sealed class WebCall : IDisposable
         set
         {
             client.CancelPendingRequests();
-            client = Client(value);
+            client = CreateClient(value);
         }
     }
 
@@ -64,8 +62,8 @@ public sealed class WebCall : IDisposable
     /// <summary>The response, or the part of it that arrived before a failure.</summary>
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
-    public long Received => Interlocked.Read(ref received);
-    public float Progress => isDone ? 1 : expected > 0 ? Math.Min(1f, (float)Received / expected) : 0;
+    public long Received => Interlocked.Read(ref receivedBytes);
+    public float Progress => isDone ? 1 : expectedBytes > 0 ? Math.Min(1f, (float)Received / expectedBytes) : 0;
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public static WebCall Get(string url) => new(HttpMethod.Get, url);
@@ -114,14 +112,14 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    public WebCall Within(double seconds)
+    public WebCall SetTimeout(double seconds)
     {
         cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
         return this;
     }
 
-    /// <summary>Cancels the request if no data arrives for <see cref="LongestSilence"/>. The total time is not limited.</summary>
-    public WebCall UnlessSilent()
+    /// <summary>Cancels the request if no data arrives for <see cref="IdleTimeout"/>. The total time is not limited.</summary>
+    public WebCall UseIdleTimeout()
     {
         hasIdleTimeout = true;
         return this;
@@ -139,11 +137,11 @@ public sealed class WebCall : IDisposable
     public WebCall Send()
     {
         RestartIdleTimeout();
-        ended = Finish(IsFile(Url) ? ReadFile : message.Method == HttpMethod.Post ? ExchangePost : Exchange);
+        completion = Finish(IsFile(Url) ? ReadFile : message.Method == HttpMethod.Post ? ExchangePost : Exchange);
         return this;
     }
 
-    public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
+    public static bool HasActiveRequests => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
     /// If a request is in progress, waits as long as a normal frame takes. Called after each frame that is not displayed. Such frames take almost no
@@ -151,7 +149,7 @@ public sealed class WebCall : IDisposable
     /// </summary>
     public static void LetServersRespond()
     {
-        if (IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+        if (HasActiveRequests) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
     /// <summary>Waits until all POST requests in progress have ended, but not longer than the given time. Called before the program ends.</summary>
@@ -167,7 +165,7 @@ public sealed class WebCall : IDisposable
 
     void RestartIdleTimeout()
     {
-        if (hasIdleTimeout) cancel.CancelAfter(LongestSilence);
+        if (hasIdleTimeout) cancel.CancelAfter(IdleTimeout);
     }
 
     async Task Finish(Func<Task> work)
@@ -196,7 +194,7 @@ public sealed class WebCall : IDisposable
         Interlocked.Increment(ref activePosts);
         try
         {
-            if (previous is not null) await Task.WhenAny(previous.ended, Task.Delay(MaxPreviousWait)).ConfigureAwait(false);
+            if (previous is not null) await Task.WhenAny(previous.completion, Task.Delay(MaxPreviousWait)).ConfigureAwait(false);
             await Exchange().ConfigureAwait(false);
         }
         finally
@@ -210,7 +208,7 @@ public sealed class WebCall : IDisposable
         using var answer = await SendRequest(message, MaxRedirects).ConfigureAwait(false);
         Status = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) Headers[name] = string.Join(",", values);
-        expected = answer.Content.Headers.ContentLength ?? 0;
+        expectedBytes = answer.Content.Headers.ContentLength ?? 0;
         if (!answer.IsSuccessStatusCode) Error = $"HTTP {Status}";
         await using var body = await answer.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
         // Only writes successful responses to the file, not error pages.
@@ -257,7 +255,7 @@ public sealed class WebCall : IDisposable
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
             RestartIdleTimeout();
-            if (Interlocked.Add(ref received, count) > limit) throw new IOException($"the response has more than {limit} bytes");
+            if (Interlocked.Add(ref receivedBytes, count) > limit) throw new IOException($"the response has more than {limit} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
         }
     }
@@ -268,7 +266,7 @@ public sealed class WebCall : IDisposable
         var path = LocalPath(Url);
         if (!NetworkAccess.IsContentFile(path)) throw new IOException($"{path} is outside the game's folders");
         Bytes = File.ReadAllBytes(path);
-        Interlocked.Exchange(ref received, Bytes.Length);
+        Interlocked.Exchange(ref receivedBytes, Bytes.Length);
         if (target is { } file)
         {
             using var output = Disk.Write(file.Path);
@@ -286,9 +284,9 @@ public sealed class WebCall : IDisposable
         return Path.GetFullPath(OperatingSystem.IsWindows() ? path : "/" + path);
     }
 
-    static HttpClient Client(HttpMessageHandler? handler) => new(handler ?? Network()) { Timeout = Timeout.InfiniteTimeSpan };
+    static HttpClient CreateClient(HttpMessageHandler? handler) => new(handler ?? CreateNetworkHandler()) { Timeout = Timeout.InfiniteTimeSpan };
 
     [NotForScripts]
-    public static HttpMessageHandler Network() =>
+    public static HttpMessageHandler CreateNetworkHandler() =>
         new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false, Proxy = new LoopbackBypassProxy(HttpClient.DefaultProxy) };
 }

@@ -23,13 +23,13 @@ static class ChunkPainter
         ref readonly var matrix = ref system.Node.Matrix;
         var turn = Turn(layer.Shape, particle);
         var place = Vector3.Transform(particle.Position, matrix) + particle.Origin;
-        var size = particle.Size * (1 + particle.Look.Y * SizeVariation) * SpritePainter.ScaleOf(matrix);
+        var size = particle.Size * (1 + particle.RandomValues.Y * SizeVariation) * SpritePainter.ScaleOf(matrix);
         var color = Color.From(system.ColorAt(particle.Tint)) with { A = 255 };
         var glow = (byte)(Math.Clamp(layer.Glow, 0, 1) * 255);
 
         var shape = shapes[(int)layer.Shape];
         var list = batch.Solid;
-        var first = list.Grow(shape.Corners.Length, shape.Indices.Length);
+        var first = list.Reserve(shape.Corners.Length, shape.Indices.Length);
         for (var i = 0; i < shape.Corners.Length; i++)
         {
             ref readonly var corner = ref shape.Corners[i];
@@ -48,7 +48,7 @@ static class ChunkPainter
     /// <summary>Returns the rotation of a piece. Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
     static Quaternion Turn(ChunkShape shape, in Particle particle)
     {
-        var look = particle.Look;
+        var look = particle.RandomValues;
         if (shape == ChunkShape.Spike)
         {
             var outward = new Vector3(particle.Position.Z, 0, -particle.Position.X);

@@ -26,8 +26,8 @@ public sealed class TriangleList<T> where T : unmanaged
 
     public void Clear() => VertexCount = IndexCount = 0;
 
-    /// <summary>Reserves space for vertices and indices. Returns the index of the first new vertex.</summary>
-    public int Grow(int vertices, int indices)
+    /// <summary>Returns the index of the first new vertex.</summary>
+    public int Reserve(int vertices, int indices)
     {
         var first = VertexCount;
         VertexCount += vertices;
@@ -36,7 +36,7 @@ public sealed class TriangleList<T> where T : unmanaged
         return first;
     }
 
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
         Indices[IndexCount++] = a;
         Indices[IndexCount++] = b;
@@ -51,7 +51,7 @@ public sealed class TriangleList<T> where T : unmanaged
 /// </summary>
 public sealed class EffectBatch
 {
-    bool isParallel;
+    bool isOrthographic;
 
     /// <summary>The triangles of solid objects, which are lit like other meshes. Seen from the front, their corners are in clockwise order.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
@@ -71,14 +71,14 @@ public sealed class EffectBatch
         Sparks.Clear();
         Flash = default;
         Eye = position;
-        isParallel = parallel;
+        isOrthographic = parallel;
         Right = Vector3.Transform(Vector3.UnitX, rotation);
         Up = Vector3.Transform(Vector3.UnitY, rotation);
         Forward = Vector3.Transform(Vector3.UnitZ, rotation);
     }
 
     /// <summary>Returns the direction from the camera to a point. The vector is not normalized.</summary>
-    public Vector3 ViewDirectionTo(Vector3 point) => isParallel ? Forward : point - Eye;
+    public Vector3 ViewDirectionTo(Vector3 point) => isOrthographic ? Forward : point - Eye;
 
     public void Add(Flash flash)
     {

@@ -11,7 +11,7 @@ public static class EffectGenerator
     const float InterfaceScale = 90;
     const float InterfaceTilt = -35;
     /// <summary>The name of the node that other code moves to the effect's target.</summary>
-    const string Flight = "code_tag_laser_point";
+    const string TargetNodeName = "code_tag_laser_point";
 
     public static void Generate(Node node, GenArgs args)
     {
@@ -38,11 +38,11 @@ public static class EffectGenerator
         if (flat) home.LocalAngles = new Vector3(InterfaceTilt, 0, 0);
         var beam = recipe.Layers.FirstOrDefault(l => l.Lie) is { } longest ? AddBeam(home, longest.Height.X, ramp[0]) : null;
         Node? flight = null;
-        foreach (var layer in recipe.Layers) Add(layer, layer.Lie ? beam! : layer.Homing ? (flight ??= new Node(Flight, home)) : home);
+        foreach (var layer in recipe.Layers) Add(layer, layer.Lie ? beam! : layer.Homing ? (flight ??= new Node(TargetNodeName, home)) : home);
         if (recipe.Marks.X > 0)
         {
             var marks = new Node("marks", home) { LocalPosition = new Vector3(0, recipe.Marks.Y, 0), LocalScale = new Vector3(recipe.Marks.X) };
-            foreach (var layer in EffectRecipes.MarksOf(element)) Add(layer.Within(recipe.Length), marks);
+            foreach (var layer in EffectRecipes.MarksOf(element)) Add(layer.WithDuration(recipe.Length), marks);
         }
         if (recipe is { Trail: true, Ribbon: > 0 }) home.Add(new Trail { Color = ramp[2], Cover = 0.5f, StartWidth = recipe.Ribbon * scale });
 
@@ -67,7 +67,7 @@ public static class EffectGenerator
         });
         var beam = new Node("code_tag_laser", home);
         beam.Add(new MeshView { Mesh = new Mesh("beam", vertices, facets.Indices), Material = new Material("Wox/Particles/Additive"), CastsShadow = false });
-        new Node(Flight, home) { LocalPosition = new Vector3(0, 0, length) };
+        new Node(TargetNodeName, home) { LocalPosition = new Vector3(0, 0, length) };
         return beam;
     }
 }

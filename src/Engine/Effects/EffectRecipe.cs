@@ -80,8 +80,8 @@ public sealed record EffectLayer
     /// <summary>Four colours that replace those of the effect's element, such as fire or frost.</summary>
     public Color[]? Ramp { get; set; }
 
-    /// <summary>Returns a copy of this layer with the given duration. The layer itself must be designed to last one second.</summary>
-    public EffectLayer Within(float seconds) => this with
+    /// <summary>Returns a copy. The layer itself must be designed to last one second.</summary>
+    public EffectLayer WithDuration(float seconds) => this with
     {
         Life = Life * seconds, Window = Window * seconds, Grow = Grow * seconds,
         Speed = Speed / seconds, Drag = Drag / seconds, Gravity = Gravity / (seconds * seconds), Orbit = Orbit / seconds, Spin = Spin / seconds,
@@ -164,5 +164,5 @@ public static class EffectRecipes
         Elements.GetValueOrDefault(name) ?? throw new ArtException($"content/art/{File}: there is no element \"{name}\"");
 
     static Dictionary<string, T> ReadAll<T>(string part, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
-        ArtRecipes.AllAs(file.GetProperty(part), File, type);
+        ArtRecipes.DeserializeAll(file.GetProperty(part), File, type);
 }

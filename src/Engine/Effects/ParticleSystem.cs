@@ -7,10 +7,8 @@ namespace Engine;
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
-    /// <summary>
-    /// When the effect stops, particles with <see cref="EffectLayer.Still"/> shrink to nothing within this time, in seconds, like melting ice.
-    /// </summary>
-    const float MeltTime = 0.4f;
+    /// <summary>When the effect stops, particles with <see cref="EffectLayer.Still"/> shrink to nothing within this time, in seconds.</summary>
+    const float ShrinkTime = 0.4f;
 
     double time;
     double stoppedAt = double.PositiveInfinity;
@@ -32,7 +30,7 @@ public sealed class ParticleSystem : EffectView
     /// The height of the creature that has the effect, relative to the height for which the effect was designed. Layers above or around the creature
     /// are adjusted to match.
     /// </summary>
-    public float Tall { get; set; } = 1;
+    public float HeightScale { get; set; } = 1;
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;
 
@@ -45,9 +43,9 @@ public sealed class ParticleSystem : EffectView
     public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
 
     /// <summary>Whether any particles are visible now or will appear later.</summary>
-    public bool IsAlive => Layer is { } layer && time < LastBirth + LifeOf(layer);
+    public bool IsAlive => Layer is { } layer && time < LastBirthTime + MaxLifetimeOf(layer);
 
-    double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
+    double LastBirthTime => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
 
     public void Play()
     {
@@ -83,7 +81,7 @@ public sealed class ParticleSystem : EffectView
         if (Layer is not { } layer || Effect is null) return;
         var pass = Effect.Loop && Effect.Length > 0 ? (int)(DrawnTime / Effect.Length) : 0;
         // Also draws earlier passes of a loop, since their particles may still be alive.
-        var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
+        var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + MaxLifetimeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
         var (sparks, solid) = (batch.Sparks.VertexCount, batch.Solid.VertexCount);
         for (; pass >= first && room > 0; pass--) room -= DrawPass(batch, layer, pass, room);
@@ -112,12 +110,12 @@ public sealed class ParticleSystem : EffectView
             return 0;
         }
         var drawn = 0;
-        var left = layer.Still ? Math.Clamp(1 - (float)((DrawnTime - stoppedAt) / MeltTime), 0, 1) : 1;
+        var left = layer.Still ? Math.Clamp(1 - (float)((DrawnTime - stoppedAt) / ShrinkTime), 0, 1) : 1;
         if (left <= 0) return 0;
         for (var i = 0; i < layer.Count && drawn < room; i++)
         {
             var particle = new Particle(layer, i, new Dice(layer.Still ? Seed : Seed + pass * 7919, i), age, this);
-            if (!particle.IsAlive || !layer.Still && start + particle.Birth > stoppedAt) continue;
+            if (!particle.IsAlive || !layer.Still && start + particle.BirthTime > stoppedAt) continue;
             particle.Size *= left;
             if (!layer.Still) particle.Origin = OriginAt(particle.Age);
             if (layer.Layer == LayerKind.Sprites) SpritePainter.Draw(batch, this, layer, particle);
@@ -138,7 +136,7 @@ public sealed class ParticleSystem : EffectView
 
     Vector3 TrailPoint(int frames) => trail![(trailEnd - frames + TrailLength) % TrailLength];
 
-    static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
+    static float MaxLifetimeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
 
     internal Vector4 ColorAt(float tint)
     {

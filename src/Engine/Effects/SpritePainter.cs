@@ -3,7 +3,7 @@ namespace Engine;
 static class SpritePainter
 {
     /// <summary>The part of its life after which a sprite begins to fade, from 0 to 1.</summary>
-    const float FadeFrom = 0.7f;
+    const float FadeStart = 0.7f;
 
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)
     {
@@ -11,17 +11,17 @@ static class SpritePainter
         var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
         var half = particle.Size / 2 * ScaleOf(matrix);
         var (right, up) = (batch.Right, batch.Up);
-        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.ViewDirectionTo(center), ref right, ref up);
-        else if (layer.Spin != 0) Spin((particle.Look.Z + layer.Spin * particle.Age) * MathF.Tau, ref right, ref up);
+        if (layer.Along) AlignWithFlight(Vector3.TransformNormal(particle.Velocity, matrix), batch.ViewDirectionTo(center), ref right, ref up);
+        else if (layer.Spin != 0) Rotate((particle.RandomValues.Z + layer.Spin * particle.Age) * MathF.Tau, ref right, ref up);
 
-        var fade = layer.Still ? 1 : Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
+        var fade = layer.Still ? 1 : Math.Min((1 - particle.LifeFraction) / (1 - FadeStart), 1);
         var color = system.ColorAt(particle.Tint);
         color *= color.W * layer.Alpha * fade;
         color.W *= layer.Cover;
         var uv = EffectSprites.Uv(EffectSprites.Find(layer.Sprite));
         var below = layer.Along ? half : LowerHalfHeight(layer, center.Y - matrix.M42, up.Y, half);
         center += up * ((half - below) / 2);
-        Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
+        AddQuad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ static class SpritePainter
     /// <summary>
     /// Turns a sprite so that its vertical axis points in the direction of flight, and its horizontal axis is perpendicular to the view.
     /// </summary>
-    static void TurnAlong(Vector3 flight, Vector3 view, ref Vector3 right, ref Vector3 up)
+    static void AlignWithFlight(Vector3 flight, Vector3 view, ref Vector3 right, ref Vector3 up)
     {
         var across = Vector3.Cross(flight, view);
         if (across.LengthSquared() < 1e-8f) return;
@@ -41,21 +41,21 @@ static class SpritePainter
         up = Vector3.Normalize(flight);
     }
 
-    static void Spin(float angle, ref Vector3 right, ref Vector3 up)
+    static void Rotate(float angle, ref Vector3 right, ref Vector3 up)
     {
         var (sin, cos) = MathF.SinCos(angle);
         (right, up) = (right * cos + up * sin, up * cos - right * sin);
     }
 
-    static void Quad(TriangleList<SparkVertex> list, Vector3 center, Vector3 right, Vector3 up, Vector4 uv, Color color)
+    static void AddQuad(TriangleList<SparkVertex> list, Vector3 center, Vector3 right, Vector3 up, Vector4 uv, Color color)
     {
-        var at = list.Grow(4, 6);
+        var at = list.Reserve(4, 6);
         list.Vertices[at] = new SparkVertex { Position = center - right + up, Uv = new(uv.X, uv.Y), Color = color };
         list.Vertices[at + 1] = new SparkVertex { Position = center + right + up, Uv = new(uv.Z, uv.Y), Color = color };
         list.Vertices[at + 2] = new SparkVertex { Position = center + right - up, Uv = new(uv.Z, uv.W), Color = color };
         list.Vertices[at + 3] = new SparkVertex { Position = center - right - up, Uv = new(uv.X, uv.W), Color = color };
-        list.Triangle(at, at + 1, at + 2);
-        list.Triangle(at, at + 2, at + 3);
+        list.AddTriangle(at, at + 1, at + 2);
+        list.AddTriangle(at, at + 2, at + 3);
     }
 
     public static float ScaleOf(in Matrix4x4 matrix) => new Vector3(matrix.M21, matrix.M22, matrix.M23).Length();

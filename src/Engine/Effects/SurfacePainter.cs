@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>Draws rings, pillars, domes, arcs and flashes. Each is a single surface that changes its size over its life.</summary>
 static class SurfacePainter
 {
-    const int Seg = 32;
+    const int Segments = 32;
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
-    /// <summary>The intensity along a vertical pillar (Column) and along a horizontal one (Beam).</summary>
+    /// <summary>A column is a vertical pillar, and a beam is a horizontal one.</summary>
     static readonly (float Height, float Strength)[]
-        Column = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
-        Beam = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
+        ColumnIntensity = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
+        BeamIntensity = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
 
     /// <param name="share">The elapsed part of the layer's life, from 0 to 1.</param>
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
@@ -30,10 +30,10 @@ static class SurfacePainter
     static void DrawRing(in Sheet sheet)
     {
         var (outer, inner) = (sheet.Radius, Math.Max(sheet.Radius - sheet.Width, 0));
-        var strip = sheet.Begin(Seg, 4);
-        for (var i = 0; i <= Seg; i++)
+        var strip = sheet.Begin(Segments, 4);
+        for (var i = 0; i <= Segments; i++)
         {
-            var way = Around(i / (float)Seg * MathF.Tau);
+            var way = Around(i / (float)Segments * MathF.Tau);
             strip.Add(way * inner, 0);
             strip.Add(way * float.Lerp(inner, outer, 0.55f), 0.3f);
             strip.Add(way * float.Lerp(inner, outer, 0.88f), 0.7f);
@@ -47,14 +47,14 @@ static class SurfacePainter
     static void DrawPillar(in Sheet sheet)
     {
         var (lie, length) = (sheet.Layer.Lie, sheet.Height);
-        var strip = sheet.Begin(Seg / 2, 4);
-        for (var i = 0; i <= Seg / 2; i++)
+        var strip = sheet.Begin(Segments / 2, 4);
+        for (var i = 0; i <= Segments / 2; i++)
         {
-            var (sin, cos) = MathF.SinCos(i / (Seg / 2f) * MathF.Tau);
+            var (sin, cos) = MathF.SinCos(i / (Segments / 2f) * MathF.Tau);
             var side = lie ? new Vector3(sin, cos, 0) : new Vector3(sin, 0, cos);
             var along = (lie ? Vector3.UnitZ : Vector3.UnitY) * length;
             var thickness = sheet.Facing(side);
-            foreach (var (height, strength) in lie ? Beam : Column)
+            foreach (var (height, strength) in lie ? BeamIntensity : ColumnIntensity)
                 strip.Add(side * sheet.Radius + along * height, strength * thickness);
         }
     }
@@ -62,16 +62,16 @@ static class SurfacePainter
     /// <summary>Draws a dome that is brightest at its silhouette, like glass.</summary>
     static void DrawDome(in Sheet sheet)
     {
-        var size = new Vector3(sheet.Radius, sheet.Height > 0 ? sheet.Height * sheet.Tall : sheet.Radius, sheet.Radius);
+        var size = new Vector3(sheet.Radius, sheet.Height > 0 ? sheet.Height * sheet.HeightScale : sheet.Radius, sheet.Radius);
         for (var row = 0; row < DomeRows; row++)
         {
-            var strip = sheet.Begin(Seg / 2, 2);
-            for (var i = 0; i <= Seg / 2; i++)
+            var strip = sheet.Begin(Segments / 2, 2);
+            for (var i = 0; i <= Segments / 2; i++)
             {
                 for (var edge = 0; edge < 2; edge++)
                 {
                     var (sin, cos) = MathF.SinCos((row + edge) / (float)DomeRows * MathF.PI / 2);
-                    var angle = i / (Seg / 2f) * MathF.Tau;
+                    var angle = i / (Segments / 2f) * MathF.Tau;
                     var normal = new Vector3(MathF.Sin(angle) * cos, sin, MathF.Cos(angle) * cos);
                     strip.Add(normal * size, 0.25f + 1.6f * MathF.Pow(1 - sheet.Facing(normal), 2));
                 }
@@ -83,13 +83,13 @@ static class SurfacePainter
     static void DrawArc(in Sheet sheet)
     {
         var layer = sheet.Layer;
-        var head = Ease.Out.At(MathF.Min(sheet.Share * 2.2f, 1));
-        var tail = Ease.In.At(Math.Clamp((sheet.Share - 0.35f) / 0.65f, 0, 1));
+        var head = Ease.Out.At(MathF.Min(sheet.LifeFraction * 2.2f, 1));
+        var tail = Ease.In.At(Math.Clamp((sheet.LifeFraction - 0.35f) / 0.65f, 0, 1));
         var tilt = Angles.ToRotation(layer.Tilt);
-        var strip = sheet.Begin(Seg, 3);
-        for (var i = 0; i <= Seg; i++)
+        var strip = sheet.Begin(Segments, 3);
+        for (var i = 0; i <= Segments; i++)
         {
-            var along = i / (float)Seg;
+            var along = i / (float)Segments;
             var (sin, cos) = MathF.SinCos((layer.From + layer.Sweep * float.Lerp(tail, head, along)) * Angles.ToRadians);
             var way = Vector3.Transform(new Vector3(sin, 0, cos), tilt);
             var width = sheet.Width * along;
@@ -105,11 +105,11 @@ static class SurfacePainter
         readonly Vector4 color = system.ColorAt(layer.Tint.X);
 
         public EffectLayer Layer => layer;
-        public float Share => share;
-        public float Tall => system.Tall;
-        public float Radius { get; } = Between(layer.Radius, share) * system.StartSize;
-        public float Width { get; } = Between(layer.Width, share) * system.StartSize;
-        public float Height { get; } = Between(layer.Height, share) * system.StartSize;
+        public float LifeFraction => share;
+        public float HeightScale => system.HeightScale;
+        public float Radius { get; } = Interpolate(layer.Radius, share) * system.StartSize;
+        public float Width { get; } = Interpolate(layer.Width, share) * system.StartSize;
+        public float Height { get; } = Interpolate(layer.Height, share) * system.StartSize;
 
         /// <summary>Starts a strip of quads. <c>across</c> is the number of vertices in each cross-section.</summary>
         public Strip Begin(int segments, int across)
@@ -137,7 +137,7 @@ static class SurfacePainter
             return MathF.Abs(Vector3.Dot(world, view));
         }
 
-        static float Between(Vector2 range, float share) => float.Lerp(range.X, range.Y, share);
+        static float Interpolate(Vector2 range, float share) => float.Lerp(range.X, range.Y, share);
     }
 
     ref struct Strip
@@ -152,13 +152,13 @@ static class SurfacePainter
             this.list = list;
             this.matrix = ref matrix;
             this.color = color;
-            at = list.Grow((segments + 1) * across, segments * (across - 1) * 6);
+            at = list.Reserve((segments + 1) * across, segments * (across - 1) * 6);
             for (var i = 0; i < segments; i++)
             for (var j = 0; j < across - 1; j++)
             {
                 var corner = at + i * across + j;
-                list.Triangle(corner, corner + 1, corner + across);
-                list.Triangle(corner + 1, corner + across + 1, corner + across);
+                list.AddTriangle(corner, corner + 1, corner + across);
+                list.AddTriangle(corner + 1, corner + across + 1, corner + across);
             }
         }
 

@@ -73,7 +73,7 @@ public sealed class Trail : EffectView
         while (head < count - 2 && points[head + 1].Time > now) head++;
         if (count < 2 || PlaceOf(head) == points[count - 1].Place) return;
         var list = batch.Sparks;
-        var at = list.Grow((count - head) * 2, (count - head - 1) * 6);
+        var at = list.Reserve((count - head) * 2, (count - head - 1) * 6);
         var across = Vector3.Zero;
         for (var i = head; i < count; i++)
         {
@@ -91,8 +91,8 @@ public sealed class Trail : EffectView
             list.Vertices[corner] = new SparkVertex { Position = place + half, Uv = EffectSprites.Plain, Color = color };
             list.Vertices[corner + 1] = new SparkVertex { Position = place - half, Uv = EffectSprites.Plain, Color = color };
             if (i == head) continue;
-            list.Triangle(corner - 2, corner - 1, corner);
-            list.Triangle(corner - 1, corner + 1, corner);
+            list.AddTriangle(corner - 2, corner - 1, corner);
+            list.AddTriangle(corner - 1, corner + 1, corner);
         }
 
         Vector3 PlaceOf(int i) => i == head && World.Clock.Lag > 0 ? Node.Position : points[i].Place;

@@ -3,7 +3,7 @@ namespace Engine;
 public static class ComponentTypes
 {
     static readonly Lock gate = new();
-    static readonly HashSet<string> seen = [];
+    static readonly HashSet<string> seenAssemblies = [];
     static readonly Dictionary<string, Type> byName = [];
 
     public static Type? Find(string name)
@@ -25,7 +25,7 @@ public static class ComponentTypes
         var engine = typeof(Component).Assembly.GetName().Name;
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
         {
-            if (assembly.IsDynamic || !seen.Add(assembly.FullName!)) continue;
+            if (assembly.IsDynamic || !seenAssemblies.Add(assembly.FullName!)) continue;
             if (assembly != typeof(Component).Assembly && assembly.GetReferencedAssemblies().All(a => a.Name != engine)) continue;
             foreach (var type in assembly.GetTypes())
             {

@@ -25,22 +25,21 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
 
 public static class NodeBinding
 {
-    /// <summary>The prefix for the name of a node that can be at any depth.</summary>
-    public const string Anywhere = "**/";
+    public const string AnyDepthPrefix = "**/";
 
     public static T Required<T>(Component owner, string path) where T : class
     {
         if (Optional<T>(owner, path) is { } found) return found;
-        Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {Missing(owner.Node, path, typeof(T))}");
+        Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {DescribeMissingNode(owner.Node, path, typeof(T))}");
         return null!;
     }
 
-    public static T? Optional<T>(Component owner, string path) where T : class => Take(Find(owner.Node, path), typeof(T)) as T;
+    public static T? Optional<T>(Component owner, string path) where T : class => GetNodeOrComponent(Find(owner.Node, path), typeof(T)) as T;
 
     public static T[] All<T>(Component owner, string path) where T : class
     {
         var nodes = FindAll(owner.Node, path);
-        var found = nodes.Select(node => Take(node, typeof(T))).OfType<T>().ToArray();
+        var found = nodes.Select(node => GetNodeOrComponent(node, typeof(T))).OfType<T>().ToArray();
         if (found.Length < nodes.Count || found.Length == 0)
             Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {DescribeMissingNodes(owner.Node, path, typeof(T))}");
         return found;
@@ -50,13 +49,13 @@ public static class NodeBinding
     public static string? Check(Node from, string path, Type type, bool many)
     {
         if (many) return DescribeMissingNodes(from, path, type);
-        return Take(Find(from, path), type) is null ? Missing(from, path, type) : null;
+        return GetNodeOrComponent(Find(from, path), type) is null ? DescribeMissingNode(from, path, type) : null;
     }
 
     static Node? Find(Node from, string path)
     {
         if (path == ".") return from;
-        return path.StartsWith(Anywhere, StringComparison.Ordinal) ? from.FindDeep(path[Anywhere.Length..]) : from.Find(path);
+        return path.StartsWith(AnyDepthPrefix, StringComparison.Ordinal) ? from.FindDescendant(path[AnyDepthPrefix.Length..]) : from.Find(path);
     }
 
     static List<Node?> FindAll(Node from, string path)
@@ -66,7 +65,7 @@ public static class NodeBinding
         return NodePaths.Expand(path).ConvertAll(p => Find(from, p));
     }
 
-    internal static object? Take(Node? node, Type type) =>
+    internal static object? GetNodeOrComponent(Node? node, Type type) =>
         type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
 
     static string? DescribeMissingNodes(Node from, string path, Type type)
@@ -75,27 +74,27 @@ public static class NodeBinding
         {
             var children = FindAll(from, path);
             if (children.Count == 0) return $"no nodes \"{path}\"";
-            return children.Find(c => Take(c, type) is null) is { } odd ? $"no {type.Name} on the node \"{odd.Name}\" of \"{path}\"" : null;
+            return children.Find(c => GetNodeOrComponent(c, type) is null) is { } odd ? $"no {type.Name} on the node \"{odd.Name}\" of \"{path}\"" : null;
         }
-        var missing = NodePaths.Expand(path).Find(p => Take(Find(from, p), type) is null);
-        return missing is null ? null : Missing(from, missing, type);
+        var missing = NodePaths.Expand(path).Find(p => GetNodeOrComponent(Find(from, p), type) is null);
+        return missing is null ? null : DescribeMissingNode(from, missing, type);
     }
 
-    static string Missing(Node from, string path, Type type)
+    static string DescribeMissingNode(Node from, string path, Type type)
     {
         if (Find(from, path) is { } node)
         {
             var there = string.Join(", ", node.Components.Select(c => c.GetType().Name));
             return $"no {type.Name} on the node \"{path}\", which has {(there.Length == 0 ? "no components" : there)}";
         }
-        return $"no node \"{path}\"{Nearest(from, path)}";
+        return $"no node \"{path}\"{DescribeNearestNode(from, path)}";
     }
 
     /// <summary>Returns a hint for an error message: where a node of that name is, or how much of the path exists.</summary>
-    static string Nearest(Node from, string path)
+    static string DescribeNearestNode(Node from, string path)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
-        if (from.FindDeep(name) is { } elsewhere) return $"; it is at \"{elsewhere.Path[(from.Path.Length + 1)..]}\"";
+        if (from.FindDescendant(name) is { } elsewhere) return $"; it is at \"{elsewhere.Path[(from.Path.Length + 1)..]}\"";
         var node = from;
         foreach (var step in path.Split('/'))
         {

@@ -10,13 +10,13 @@ public sealed class NodeFile
 
     /// <summary>The file's path relative to the root of the source code, for error messages.</summary>
     public string Name { get; }
-    public Diagnostics Faults { get; }
+    public Diagnostics Errors { get; }
     public IReadOnlyList<NodeLine> Lines => lines;
 
     NodeFile(string name, Diagnostics faults)
     {
         Name = name;
-        Faults = faults;
+        Errors = faults;
     }
 
     public static NodeFile Parse(string text, string name, Diagnostics faults)
@@ -29,18 +29,18 @@ public sealed class NodeFile
             row++;
             var indent = line.Length - line.TrimStart(' ').Length;
             var words = new WordReader(file, row, line.ToString()).Read(indent);
-            if (words.Count > 0) file.Place(new NodeLine(file, row, indent + 1, words), open);
+            if (words.Count > 0) file.AddLine(new NodeLine(file, row, indent + 1, words), open);
         }
         return file;
     }
 
-    void Place(NodeLine line, Stack<NodeLine> open)
+    void AddLine(NodeLine line, Stack<NodeLine> open)
     {
         NodeLine? left = null;
         while (open.Count > 0 && open.Peek().Column >= line.Column) left = open.Pop();
         if (left is not null && left.Column != line.Column)
-            line.Fail($"the indentation does not match any level: indent the line by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
-        if (open.Count == 0 && line.Column > 1) line.Fail("the first line of a file must not be indented");
+            line.AddError($"the indentation does not match any level: indent the line by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
+        if (open.Count == 0 && line.Column > 1) line.AddError("the first line of a file must not be indented");
         if (open.Count > 0) open.Peek().Below.Add(line);
         else lines.Add(line);
         open.Push(line);

@@ -25,7 +25,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
         Plain,
     ];
 
-    readonly Regex? names = names.Length == 0 ? null : new Regex(names, RegexOptions.CultureInvariant);
+    readonly Regex? namePattern = names.Length == 0 ? null : new Regex(names, RegexOptions.CultureInvariant);
 
     public string Name { get; } = name;
     public Type[] Components { get; } = components;
@@ -35,5 +35,5 @@ sealed class NodeKind(string name, string names, params Type[] components)
     public static NodeKind? Find(string name) => Array.Find(all, k => k.Name == name);
 
     /// <summary>Returns the kind for a node's name, by the game's naming conventions.</summary>
-    public static NodeKind OfName(string name) => Array.Find(all, k => k.names?.IsMatch(name) == true) ?? Plain;
+    public static NodeKind FromNodeName(string name) => Array.Find(all, k => k.namePattern?.IsMatch(name) == true) ?? Plain;
 }

@@ -20,8 +20,8 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
         }
     }
 
-    public void Fail(string message) => File.Faults.Add(File.Name, Row, Column, message);
-    public void Fail(NodeToken word, string message) => File.Faults.Add(File.Name, word.Row, word.Column, message);
+    public void AddError(string message) => File.Errors.Add(File.Name, Row, Column, message);
+    public void AddError(NodeToken word, string message) => File.Errors.Add(File.Name, word.Row, word.Column, message);
 
     public bool Has(string word) => Words.Skip(1).Any(w => w.Key is null && w.Text == word);
 
@@ -35,21 +35,21 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public string Text(int place, string what)
     {
         if (place < Words.Count) return Words[place].Text;
-        Fail($"{Name} lacks its {what}");
+        AddError($"{Name} lacks its {what}");
         return "";
     }
 
     public float Number(int place, string what)
     {
         if (place < Words.Count) return Read(Words[place], what, 0);
-        Fail($"{Name} lacks its {what}");
+        AddError($"{Name} lacks its {what}");
         return 0;
     }
 
     float Read(NodeToken word, string what, float fallback)
     {
-        if (word.TryNumber(out var number)) return number;
-        Fail(word, $"{what} must be a number, not \"{word.Value}\"");
+        if (word.TryParseNumber(out var number)) return number;
+        AddError(word, $"{what} must be a number, not \"{word.Value}\"");
         return fallback;
     }
 }

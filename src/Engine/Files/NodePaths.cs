@@ -13,13 +13,13 @@ public static class NodePaths
         var open = path.IndexOf('{');
         if (open < 0) return [path];
         if (path.AsSpan().Count('{') > MaxBraces) throw new FormatException($"a path has {MaxBraces} braces at most");
-        var (choices, close) = Choices(path, open);
+        var (choices, close) = ReadChoices(path, open);
         var (starts, ends) = (choices.SelectMany(Expand).ToList(), Expand(path[(close + 1)..]));
         if ((long)starts.Count * ends.Count > MaxNodes) throw new FormatException($"a path names {MaxNodes} nodes at most");
         return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
-    static (List<string> Names, int Close) Choices(string path, int open)
+    static (List<string> Names, int Close) ReadChoices(string path, int open)
     {
         var names = new List<string>();
         var depth = 0;

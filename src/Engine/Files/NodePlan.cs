@@ -18,7 +18,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public Layer? Layer { get; set; }
     public bool Active { get; set; } = true;
     /// <summary>The distance between children that have no position of their own.</summary>
-    public Vector3 Spread { get; set; }
+    public Vector3 ChildSpacing { get; set; }
     /// <summary>The distance to the parent's edges. Null if the node does not take its size from the parent.</summary>
     public float? Inset { get; set; }
     /// <summary>
@@ -31,7 +31,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public List<NodeLine> CaptionLines { get; } = [];
     public string? TextKey { get; set; }
 
-    public NodePlan Child(string name)
+    public NodePlan GetOrAddChild(string name)
     {
         var child = Children.Find(c => c.Name == name);
         if (child is not null) return child;
@@ -42,7 +42,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
 
     public ComponentPlan? Find(Type type) => Components.Find(c => c.Type.IsAssignableTo(type));
 
-    public ComponentPlan Component(Type type)
+    public ComponentPlan GetOrAddComponent(Type type)
     {
         var component = Components.Find(c => c.Type == type);
         if (component is null) Components.Add(component = new ComponentPlan(type));

@@ -11,18 +11,18 @@ public sealed class NodeToken
     public required string Text { get; init; }
     public required int Row { get; init; }
     public required int Column { get; init; }
-    public bool Quoted { get; init; }
+    public bool IsQuoted { get; init; }
     /// <summary>The text before "=", or null.</summary>
     public string? Key { get; init; }
     /// <summary>The text after "=", or the whole text.</summary>
     public string Value { get; init; } = "";
     public IReadOnlyList<NodeToken> Arguments { get; init; } = [];
 
-    public bool StartsWith(char sign) => !Quoted && Text.StartsWith(sign);
+    public bool StartsWith(char sign) => !IsQuoted && Text.StartsWith(sign);
 
-    public bool TryNumber(out float number) => TryNumber(Value, out number);
+    public bool TryParseNumber(out float number) => TryParseNumber(Value, out number);
 
-    public static bool TryNumber(ReadOnlySpan<char> text, out float number) =>
+    public static bool TryParseNumber(ReadOnlySpan<char> text, out float number) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
     public override string ToString() => Text;

@@ -28,33 +28,33 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     /// Replaces the parameters in a word. If the whole word is <c>$NAME</c> and there is no such parameter, the word stays as it is, since it is the
     /// key of a text.
     /// </summary>
-    public NodeToken Fill(NodeLine line, NodeToken word)
+    public NodeToken ReplaceParameters(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
         // On a template's first line, a word such as $seed=1 gives a parameter its default value. The word also passes the parameter to an included
         // template, with the current value instead of the default.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
-        var value = given ?? Fill(word.Value, line, word);
+        var value = given ?? ReplaceParameters(word.Value, line, word);
         return new NodeToken
         {
             Text = word.Key is null ? value : $"{word.Key}={value}",
             Row = word.Row,
             Column = word.Column,
-            Quoted = word.Quoted,
+            IsQuoted = word.IsQuoted,
             Key = word.Key,
             Value = value,
-            Arguments = [.. word.Arguments.Select(a => Fill(line, a))],
+            Arguments = [.. word.Arguments.Select(a => ReplaceParameters(line, a))],
         };
     }
 
-    string Fill(string text, NodeLine line, NodeToken word) => Parameter().Replace(text, match =>
+    string ReplaceParameters(string text, NodeLine line, NodeToken word) => ParameterPattern().Replace(text, match =>
     {
         if (values.TryGetValue(match.Groups[1].Value, out var value)) return value;
         var isTextKey = match.Value == word.Text;
-        if (!isTextKey && !word.Quoted) line.Fail(word, $"no parameter {match.Value}.{Spelling.Hint(match.Value, values.Keys.Select(k => "$" + k))}");
+        if (!isTextKey && !word.IsQuoted) line.AddError(word, $"no parameter {match.Value}.{Spelling.Hint(match.Value, values.Keys.Select(k => "$" + k))}");
         return match.Value;
     });
 
     [GeneratedRegex(@"\$([A-Za-z_]\w*)")]
-    private static partial Regex Parameter();
+    private static partial Regex ParameterPattern();
 }

@@ -104,7 +104,7 @@ public sealed class Template
             node = step switch { "." => node, ".." => node.Parent, _ => node.Find(step) };
             if (node is null) break;
         }
-        var found = NodeBinding.Take(node, type);
+        var found = NodeBinding.GetNodeOrComponent(node, type);
         if (found is null)
         {
             var what = node is null ? "no node" : $"no {type.Name} on the node";

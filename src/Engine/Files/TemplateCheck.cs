@@ -6,8 +6,8 @@ namespace Engine;
 public sealed class TemplateCheck
 {
     readonly TemplateLibrary library;
-    readonly List<string> faults = [];
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly List<string> errors = [];
+    readonly int threadId = Environment.CurrentManagedThreadId;
     /// <summary>
     /// The component classes that templates contain. CheckClass skips them, since their fields were already checked when the templates were created.
     /// </summary>
@@ -22,25 +22,25 @@ public sealed class TemplateCheck
     {
         var check = new TemplateCheck(library);
         using var world = new World();
-        Log.Received += check.Collect;
+        Log.Received += check.CollectError;
         try
         {
-            foreach (var section in library.UnreadSections) section.Fail($"lines that start with \"{section.Name}\" are never read");
+            foreach (var section in library.UnreadSections) section.AddError($"lines that start with \"{section.Name}\" are never read");
             foreach (var path in library.Paths) check.CheckTemplate(path);
             foreach (var type in classes.GetTypes()) check.CheckClass(type);
         }
         finally
         {
-            Log.Received -= check.Collect;
+            Log.Received -= check.CollectError;
         }
-        return [.. library.Faults.All.Select(f => f.ToString()).Union(check.faults)];
+        return [.. library.Errors.All.Select(f => f.ToString()).Union(check.errors)];
     }
 
-    void Collect(string message, string stack, LogKind kind)
+    void CollectError(string message, string stack, LogKind kind)
     {
-        if (kind is not (LogKind.Error or LogKind.Exception) || Environment.CurrentManagedThreadId != thread) return;
+        if (kind is not (LogKind.Error or LogKind.Exception) || Environment.CurrentManagedThreadId != threadId) return;
         var file = place.Split(':')[0];
-        faults.Add(message.StartsWith(file, StringComparison.Ordinal) ? message : $"{place}: {message}");
+        errors.Add(message.StartsWith(file, StringComparison.Ordinal) ? message : $"{place}: {message}");
     }
 
     void CheckTemplate(string path)
@@ -78,21 +78,21 @@ public sealed class TemplateCheck
     {
         if (library.FindPaths(use.Path) is not [var path])
         {
-            faults.Add($"{type.Name}: \"{use.Path}\" must match exactly one template; set its path with [Template(\"path\")]");
+            errors.Add($"{type.Name}: \"{use.Path}\" must match exactly one template; set its path with [Template(\"path\")]");
             return;
         }
         var root = Create(path);
         if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
-            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{place}: {type.Name}.{fault}"));
+            errors.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{place}: {type.Name}.{fault}"));
         else
-            faults.Add($"{place}: {type.Name}: no node \"{use.Node}\"");
+            errors.Add($"{place}: {type.Name}: no node \"{use.Node}\"");
         root.DestroyNow();
     }
 
     static string? Check(Node place, FieldInfo field)
     {
         if (new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable) return null;
-        var path = field.GetCustomAttribute<NodeAttribute>()!.Path ?? NodeBinding.Anywhere + field.Name;
+        var path = field.GetCustomAttribute<NodeAttribute>()!.Path ?? NodeBinding.AnyDepthPrefix + field.Name;
         var many = field.FieldType.IsArray;
         var fault = NodeBinding.Check(place, path, many ? field.FieldType.GetElementType()! : field.FieldType, many);
         return fault is null ? null : $"{field.Name}: {fault}";

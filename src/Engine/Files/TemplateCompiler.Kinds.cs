@@ -16,7 +16,7 @@ sealed partial class TemplateCompiler
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;
-        foreach (var type in kind.Components) node.Component(type);
+        foreach (var type in kind.Components) node.GetOrAddComponent(type);
         ApplyStyle(node, "." + kind.Name);
         if (node.IsCaption) ApplyCaptionStyle(node);
         if (bare is not null) SetSize(node, SizeOf(bare));
@@ -24,7 +24,7 @@ sealed partial class TemplateCompiler
 
     void ApplyStyle(NodePlan node, string name)
     {
-        if (library.FindStyle(name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
+        if (library.FindStyle(name) is { } style) RunNested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
     }
 
     void ApplyCaptionStyle(NodePlan label)
@@ -36,26 +36,26 @@ sealed partial class TemplateCompiler
     /// <summary>Returns the kind that a line gives to a node. Null if later lines can still decide this.</summary>
     NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeToken> words)
     {
-        if (WrittenKind(line) is { } written) return written;
+        if (ExplicitKindOf(line) is { } written) return written;
         foreach (var word in words.Where(IsStyle))
         {
-            if (library.FindStyle(word.Text) is { } style && WrittenKind(style) is { } kind) return kind;
+            if (library.FindStyle(word.Text) is { } style && ExplicitKindOf(style) is { } kind) return kind;
         }
         if (node.Kind is not null) return node.Kind;
-        var named = NodeKind.OfName(node.Name);
+        var named = NodeKind.FromNodeName(node.Name);
         if (named != NodeKind.Plain) return named;
         if (words.Exists(w => w.StartsWith('='))) return NodeKind.Sprite;
         return words.Exists(IsText) ? NodeKind.Label : null;
     }
 
-    static NodeKind? WrittenKind(NodeLine line)
+    static NodeKind? ExplicitKindOf(NodeLine line)
     {
         var first = line.Words[0];
         var path = PathOf(first);
         if (path.Length == first.Text.Length) return null;
         var name = first.Text[(path.Length + 1)..];
         var kind = NodeKind.Find(name);
-        if (kind is null) line.Fail(first, $"no kind \"{name}\".{Spelling.Hint(name, NodeKind.Names)}");
+        if (kind is null) line.AddError(first, $"no kind \"{name}\".{Spelling.Hint(name, NodeKind.Names)}");
         return kind;
     }
 
@@ -66,26 +66,23 @@ sealed partial class TemplateCompiler
     void Finish(NodePlan node)
     {
         if (node.Children.Count == 0 && node.Kind is { } kind) ApplyStyle(node, $".{kind.Name}_parts");
-        if (node.Spread != Vector3.Zero)
+        if (node.ChildSpacing != Vector3.Zero)
         {
             var loose = node.Children.FindAll(c => c.Position is null);
-            for (var i = 0; i < loose.Count; i++) loose[i].Position = node.Spread * (i - (loose.Count - 1) / 2f);
+            for (var i = 0; i < loose.Count; i++) loose[i].Position = node.ChildSpacing * (i - (loose.Count - 1) / 2f);
         }
         if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
             anchor.Set("offset", new Vector2(offset.X, offset.Y));
         if (node.Picture is var (line, word) && node.Find(typeof(UITexture)) is { } texture) SetPicture(texture, line, word);
         foreach (var child in node.Children)
         {
-            if (child.Inset is { } inset) Fit(child, node.Find(typeof(UIWidget)), inset);
+            if (child.Inset is { } inset) FitToParent(child, node.Find(typeof(UIWidget)), inset);
             Finish(child);
         }
     }
 
-    /// <summary>
-    /// Fits a node into its parent's rectangle. If the parent takes its size from an image, this size is not known yet, so labels are only fitted
-    /// when they are shown.
-    /// </summary>
-    static void Fit(NodePlan child, ComponentPlan? above, float inset)
+    /// <summary>If the parent takes its size from an image, this size is not known yet, so labels are only fitted when they are shown.</summary>
+    static void FitToParent(NodePlan child, ComponentPlan? above, float inset)
     {
         var size = SizeOf(above);
         if (size == Vector2.Zero && child.Find(typeof(UILabel)) is { } label) label.Set("inset", inset);
@@ -98,12 +95,12 @@ sealed partial class TemplateCompiler
     {
         var size = SizeOf(texture);
         if (size is { X: > 0, Y: > 0 }) texture.Set("source", new Picture(word.Text[1..], (int)size.X, (int)size.Y));
-        else line.Fail(word, "this image needs a size (WxH)");
+        else line.AddError(word, "this image needs a size (WxH)");
     }
 
-    NodePlan Caption(NodePlan node, string name)
+    NodePlan GetOrAddCaption(NodePlan node, string name)
     {
-        var label = node.Child(name);
+        var label = node.GetOrAddChild(name);
         if (label.Kind == NodeKind.Label) return label;
         label.IsCaption = true;
         SetKind(label, NodeKind.Label);

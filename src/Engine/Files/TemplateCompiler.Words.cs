@@ -11,9 +11,9 @@ sealed partial class TemplateCompiler
         ["fs"] = "fontSize",
     };
 
-    static bool IsValue(NodeToken word) => !word.Quoted && word.Key is not (null or "clip" or "panel") && !word.StartsWith('+');
+    static bool IsValue(NodeToken word) => !word.IsQuoted && word.Key is not (null or "clip" or "panel") && !word.StartsWith('+');
 
-    static bool IsText(NodeToken word) => word.Quoted || word.StartsWith('$') && word.Key is null;
+    static bool IsText(NodeToken word) => word.IsQuoted || word.StartsWith('$') && word.Key is null;
 
     void ApplyWord(NodePlan node, NodeLine line, NodeToken word)
     {
@@ -23,9 +23,9 @@ sealed partial class TemplateCompiler
         else if (word.StartsWith('+')) ApplyComponent(node, line, word, word.Arguments);
         else if (word.StartsWith('@')) SetAnchor(node, line, word);
         else if (word.StartsWith('^')) SetPivot(node, line, word);
-        else if (word.StartsWith('>')) Caption(node, word.Text[1..]);
+        else if (word.StartsWith('>')) GetOrAddCaption(node, word.Text[1..]);
         else if (word.Key is not null) SetValue(node, line, word);
-        else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
+        else if (!TrySetSize(node, word) && !TryApplySwitch(node, word)) SetPosition(node, line, word);
     }
 
     /// <summary>Sets the text of a label, the caption of a button, or the placeholder of an input field.</summary>
@@ -33,13 +33,13 @@ sealed partial class TemplateCompiler
     {
         if (node.Find(typeof(UIInput)) is not null)
         {
-            if (word.Quoted) Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            if (word.IsQuoted) Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
             else node.TextKey = word.Text[1..];
             return;
         }
         var target = node.Kind == NodeKind.Label ? node
-            : node.Children.Find(c => c.IsCaption) ?? Caption(node, "btnLb");
-        if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
+            : node.Children.Find(c => c.IsCaption) ?? GetOrAddCaption(node, "btnLb");
+        if (word.IsQuoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
         else target.TextKey = word.Text[1..];
     }
 
@@ -57,7 +57,7 @@ sealed partial class TemplateCompiler
     void SetAnchor(NodePlan node, NodeLine line, NodeToken word)
     {
         if (PivotOf(line, word) is not { } place) return;
-        node.Component(typeof(UIAnchor));
+        node.GetOrAddComponent(typeof(UIAnchor));
         Write(node, line, word, typeof(UIAnchor), "side", place);
     }
 
@@ -65,7 +65,7 @@ sealed partial class TemplateCompiler
     {
         var place = Array.IndexOf(pivotNames, word.Text[1..]);
         if (place >= 0) return (Pivot)place;
-        line.Fail(word, $"\"{word.Text[1..]}\" is not a pivot: expected {string.Join(", ", pivotNames)}");
+        line.AddError(word, $"\"{word.Text[1..]}\" is not a pivot: expected {string.Join(", ", pivotNames)}");
         return null;
     }
 
@@ -77,12 +77,12 @@ sealed partial class TemplateCompiler
         }
         catch (FormatException)
         {
-            line.Fail(word, $"\"{word.Text}\" is not a position (x,y), size (WxH), image (=name) or switch (off, box, enter, tap, panel); texts need quotes");
+            line.AddError(word, $"\"{word.Text}\" is not a position (x,y), size (WxH), image (=name) or switch (off, box, enter, tap, panel); texts need quotes");
         }
     }
 
     /// <summary>Reads a size such as 480x30, or 480x for a label that grows with its text.</summary>
-    bool TrySize(NodePlan node, NodeToken word)
+    bool TrySetSize(NodePlan node, NodeToken word)
     {
         if (word.Text.Split('x') is not [var width, var height]) return false;
         if (!int.TryParse(width, out var w) | !int.TryParse(height.Length == 0 ? "0" : height, out var h)) return false;
@@ -93,7 +93,7 @@ sealed partial class TemplateCompiler
 
     static void SetSize(NodePlan node, Vector2 size)
     {
-        var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
+        var widget = node.Find(typeof(UIWidget)) ?? node.GetOrAddComponent(typeof(UIWidget));
         widget.Set("width", Math.Max(0, (int)size.X));
         widget.Set("height", Math.Max(0, (int)size.Y));
     }
@@ -102,16 +102,16 @@ sealed partial class TemplateCompiler
     static Vector2 SizeOf(ComponentPlan? widget) =>
         new(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
 
-    static bool TrySwitch(NodePlan node, NodeToken word)
+    static bool TryApplySwitch(NodePlan node, NodeToken word)
     {
         switch (word.Text)
         {
             case "off": node.Active = false; return true;
             case "on": node.Active = true; return true;
-            case "box": node.Component(typeof(HitBox)); return true;
-            case "enter": node.Component(typeof(HitBox)).Set("keys", KeyTouch.Enter); return true;
-            case "tap": node.Component(typeof(HitBox)).Set("keys", KeyTouch.Any); return true;
-            case "panel": node.Component(typeof(UIPanel)); return true;
+            case "box": node.GetOrAddComponent(typeof(HitBox)); return true;
+            case "enter": node.GetOrAddComponent(typeof(HitBox)).Set("keys", KeyTouch.Enter); return true;
+            case "tap": node.GetOrAddComponent(typeof(HitBox)).Set("keys", KeyTouch.Any); return true;
+            case "panel": node.GetOrAddComponent(typeof(UIPanel)); return true;
             default: return false;
         }
     }
@@ -123,8 +123,8 @@ sealed partial class TemplateCompiler
             case "rot": node.Rotation = (Quaternion?)ReadValue(typeof(Quaternion), line, word) ?? node.Rotation; return;
             case "scale": node.Scale = ReadScale(line, word) ?? node.Scale; return;
             case "layer": node.Layer = (Layer?)ReadValue(typeof(Layer), line, word) ?? node.Layer; return;
-            case "row": node.Spread = new Vector3(ReadNumber(line, word), 0, 0); return;
-            case "col": node.Spread = new Vector3(0, -ReadNumber(line, word), 0); return;
+            case "row": node.ChildSpacing = new Vector3(ReadNumber(line, word), 0, 0); return;
+            case "col": node.ChildSpacing = new Vector3(0, -ReadNumber(line, word), 0); return;
             case "inset": node.Inset = ReadNumber(line, word); return;
             case "clip": SetClip(node, line, word); return;
             case "panel": SetPanelDepth(node, line, word); return;
@@ -137,11 +137,11 @@ sealed partial class TemplateCompiler
             return;
         }
         var known = node.Components.SelectMany(c => AuthoredField.Of(c.Type)).Select(f => f.Name);
-        line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
+        line.AddError(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
     }
 
     Vector3? ReadScale(NodeLine line, NodeToken word) =>
-        word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
+        word.TryParseNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
 
     float ReadNumber(NodeLine line, NodeToken word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
 
@@ -150,21 +150,21 @@ sealed partial class TemplateCompiler
     /// </summary>
     void SetClip(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (word.Value.Split('x') is [var width, var height] && NodeToken.TryNumber(width, out var w) && NodeToken.TryNumber(height, out var h))
+        if (word.Value.Split('x') is [var width, var height] && NodeToken.TryParseNumber(width, out var w) && NodeToken.TryParseNumber(height, out var h))
         {
-            node.Component(typeof(UIPanel));
+            node.GetOrAddComponent(typeof(UIPanel));
             Write(node, line, word, typeof(UIPanel), "clipRegion", new Vector4(0, 0, w, h));
         }
         else
         {
-            line.Fail(word, "clip: expected a size such as 560x300");
+            line.AddError(word, "clip: expected a size such as 560x300");
         }
     }
 
     /// <summary>Adds a panel with a fixed depth or, with a plus sign, a depth relative to the panel that contains it.</summary>
     void SetPanelDepth(NodePlan node, NodeLine line, NodeToken word)
     {
-        node.Component(typeof(UIPanel));
+        node.GetOrAddComponent(typeof(UIPanel));
         if (ReadValue(typeof(int), line, word) is int depth)
             Write(node, line, word, typeof(UIPanel), word.Value.StartsWith('+') ? "above" : "depth", depth);
     }
@@ -172,6 +172,6 @@ sealed partial class TemplateCompiler
     static void Write(NodePlan node, NodeLine line, NodeToken word, Type type, string field, object value)
     {
         if (node.Find(type) is { } component) component.Set(field, value);
-        else line.Fail(word, $"\"{word.Text}\" needs a {type.Name}, which {node.Name} does not have");
+        else line.AddError(word, $"\"{word.Text}\" needs a {type.Name}, which {node.Name} does not have");
     }
 }

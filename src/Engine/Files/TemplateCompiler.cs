@@ -10,11 +10,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// Limits far above the needs of any template. They stop chains of templates in which each one includes the next one twice. Compiling a long
     /// chain would otherwise never finish.
     /// </summary>
-    const int MaxLines = 30_000, MaxFaults = 200;
+    const int MaxLines = 30_000, MaxErrors = 200;
 
     readonly Stack<NodeLine> open = new();
-    readonly int faultsBefore = library.Faults.All.Count;
-    int applied;
+    readonly int initialErrorCount = library.Errors.All.Count;
+    int appliedLineCount;
 
     public NodePlan Compile(NodeLine head, string name, Dictionary<string, string> arguments)
     {
@@ -27,23 +27,23 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         catch (InvalidDataException e)
         {
-            head.Fail($"the template is too large: {e.Message}");
+            head.AddError($"the template is too large: {e.Message}");
             return new NodePlan(name);
         }
     }
 
     /// <summary>Applies a template to a node. Errors are reported at the given line and word.</summary>
     void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeToken word) =>
-        Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
+        RunNested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.AddError(word, message))));
 
     /// <summary>
     /// Runs a step that applies another template or a style. Reports an error if a template includes itself, directly or through other templates.
     /// </summary>
-    void Nested(NodeLine head, NodeLine line, NodeToken word, Action step)
+    void RunNested(NodeLine head, NodeLine line, NodeToken word, Action step)
     {
         if (open.Contains(head))
         {
-            line.Fail(word, $"{head.Name} includes itself");
+            line.AddError(word, $"{head.Name} includes itself");
             return;
         }
         open.Push(head);
@@ -54,92 +54,92 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>Applies the words after a line's name, and the lines below it, to a node.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
-        if (++applied > MaxLines) throw new InvalidDataException($"it has more than {MaxLines} lines, including the templates that it uses");
-        if (library.Faults.All.Count - faultsBefore > MaxFaults) throw new InvalidDataException($"it has more than {MaxFaults} faults");
-        var words = line.Words.Skip(1).Select(word => scope.Fill(line, word)).ToList();
+        if (++appliedLineCount > MaxLines) throw new InvalidDataException($"it has more than {MaxLines} lines, including the templates that it uses");
+        if (library.Errors.All.Count - initialErrorCount > MaxErrors) throw new InvalidDataException($"it has more than {MaxErrors} faults");
+        var words = line.Words.Skip(1).Select(word => scope.ReplaceParameters(line, word)).ToList();
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
         // Words that set values come last, since the values belong to components that the other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
-        foreach (var below in line.Below) ApplyBelow(node, below, scope);
+        foreach (var below in line.Below) ApplyChildLine(node, below, scope);
     }
 
-    void ApplyBelow(NodePlan parent, NodeLine line, Scope scope)
+    void ApplyChildLine(NodePlan parent, NodeLine line, Scope scope)
     {
-        var first = scope.Fill(line, line.Words[0]);
+        var first = scope.ReplaceParameters(line, line.Words[0]);
         if (first.StartsWith('+'))
         {
-            var component = ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.Fill(line, word))]);
+            var component = ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.ReplaceParameters(line, word))]);
             if (component is not null && line.Below.Count > 0) ApplyItems(component, line);
         }
-        else if (first is { Text: "gen", Quoted: false })
+        else if (first is { Text: "gen", IsQuoted: false })
         {
             ApplyGenerator(parent, line, scope);
             RejectLinesBelow(line);
         }
-        else if (first is { Text: ">", Quoted: false })
+        else if (first is { Text: ">", IsQuoted: false })
         {
             ApplyToCaption(parent, line);
         }
         else if (first.StartsWith('<'))
         {
             // Names the node after the included template, since a line that only contains an include has no other name.
-            if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
-            var node = parent.Child(TemplateLibrary.LastSegmentOf(PathOf(head.Words[0])));
-            Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
+            if (library.FindTemplateLine(first.Text[1..], line, first) is not { } head) return;
+            var node = parent.GetOrAddChild(TemplateLibrary.LastSegmentOf(PathOf(head.Words[0])));
+            Include(node, head, ReadParameters(line.Words.Select(word => scope.ReplaceParameters(line, word))), line, first);
             Apply(node, line, scope);
         }
         else
         {
-            foreach (var node in Nodes(parent, line, first)) Apply(node, line, scope);
+            foreach (var node in GetOrAddNodes(parent, line, first)) Apply(node, line, scope);
         }
     }
 
     static void RejectLinesBelow(NodeLine line)
     {
-        foreach (var below in line.Below) below.Fail($"\"{line.Name}\" cannot have lines below it");
+        foreach (var below in line.Below) below.AddError($"\"{line.Name}\" cannot have lines below it");
     }
 
-    List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeToken first)
+    List<NodePlan> GetOrAddNodes(NodePlan parent, NodeLine line, NodeToken first)
     {
         try
         {
-            return NodePaths.Expand(PathOf(first)).ConvertAll(path => Walk(parent, path));
+            return NodePaths.Expand(PathOf(first)).ConvertAll(path => GetOrAddNode(parent, path));
         }
         catch (FormatException e)
         {
-            line.Fail(first, e.Message);
+            line.AddError(first, e.Message);
             return [];
         }
     }
 
     /// <summary>Creates the missing nodes of a path. Their names decide their kinds.</summary>
-    NodePlan Walk(NodePlan from, string path)
+    NodePlan GetOrAddNode(NodePlan from, string path)
     {
         var steps = path.Split('/');
         if (steps.Contains("")) throw new FormatException($"the path \"{path}\" has an empty step");
         var node = from;
         foreach (var step in steps[..^1])
         {
-            node = node.Child(step);
-            if (node.Kind is null && NodeKind.OfName(step) is var kind && kind != NodeKind.Plain) SetKind(node, kind);
+            node = node.GetOrAddChild(step);
+            if (node.Kind is null && NodeKind.FromNodeName(step) is var kind && kind != NodeKind.Plain) SetKind(node, kind);
         }
-        return node.Child(steps[^1]);
+        return node.GetOrAddChild(steps[^1]);
     }
 
     internal static string PathOf(NodeToken first)
     {
-        var colon = first.Quoted ? -1 : first.Text.LastIndexOf(':');
+        var colon = first.IsQuoted ? -1 : first.Text.LastIndexOf(':');
         return colon < 0 ? first.Text : first.Text[..colon];
     }
 
     void ApplyInclude(NodePlan node, NodeLine line, NodeToken word, List<NodeToken> words)
     {
-        if (library.FindHead(word.Text[1..], line, word) is { } head) Include(node, head, Parameters(words), line, word);
+        if (library.FindTemplateLine(word.Text[1..], line, word) is { } head) Include(node, head, ReadParameters(words), line, word);
     }
 
-    static Dictionary<string, string> Parameters(IEnumerable<NodeToken> words) =>
+    static Dictionary<string, string> ReadParameters(IEnumerable<NodeToken> words) =>
         words.Where(IsParameter).DistinctBy(w => w.Key).ToDictionary(w => w.Key![1..], w => w.Value);
 
     static bool IsParameter(NodeToken word) => word.Key?.StartsWith('$') == true;
@@ -148,27 +148,27 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     void ApplyStyle(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (library.FindStyle(word.Text) is { } style) Nested(style, line, word, () => Apply(node, style, Scope.Empty));
-        else line.Fail(word, $"no style \"{word.Text}\".{Spelling.Hint(word.Text, library.StyleNames)}");
+        if (library.FindStyle(word.Text) is { } style) RunNested(style, line, word, () => Apply(node, style, Scope.Empty));
+        else line.AddError(word, $"no style \"{word.Text}\".{Spelling.Hint(word.Text, library.StyleNames)}");
     }
 
     static void ApplyGenerator(NodePlan node, NodeLine line, Scope scope)
     {
         if (line.Words.Count < 2)
         {
-            line.Fail("gen needs the name of a generator");
+            line.AddError("gen needs the name of a generator");
             return;
         }
         var name = line.Words[1];
         if (NodeGenerators.Find(name.Text) is not { } generate)
         {
-            line.Fail(name, $"no generator \"{name.Text}\".{Spelling.Hint(name.Text, NodeGenerators.Names)}");
+            line.AddError(name, $"no generator \"{name.Text}\".{Spelling.Hint(name.Text, NodeGenerators.Names)}");
             return;
         }
         var arguments = new Dictionary<string, string>();
-        foreach (var word in line.Words.Skip(2).Select(word => scope.Fill(line, word)))
+        foreach (var word in line.Words.Skip(2).Select(word => scope.ReplaceParameters(line, word)))
         {
-            if (word.Key is null) line.Fail(word, $"expected name=value, not \"{word.Text}\"");
+            if (word.Key is null) line.AddError(word, $"expected name=value, not \"{word.Text}\"");
             else arguments[word.Key] = word.Value;
         }
         node.Generators.Add(new GeneratorCall(generate, new GenArgs(arguments), line));
@@ -180,15 +180,15 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var name = word.Text[1..];
         if (ComponentTypes.Find(name) is not { } type)
         {
-            line.Fail(word, $"no component \"{name}\".{Spelling.Hint(name, ComponentTypes.Names)}");
+            line.AddError(word, $"no component \"{name}\".{Spelling.Hint(name, ComponentTypes.Names)}");
             return null;
         }
-        var component = node.Component(type);
+        var component = node.GetOrAddComponent(type);
         foreach (var value in values)
         {
-            if (value.Key is null) line.Fail(value, $"expected field=value, not \"{value.Text}\"");
+            if (value.Key is null) line.AddError(value, $"expected field=value, not \"{value.Text}\"");
             else if (AuthoredField.Find(type, value.Key) is { } field) SetField(component, field, line, value);
-            else line.Fail(value, $"{name} has no field \"{value.Key}\".{Spelling.Hint(value.Key, AuthoredField.Of(type).Select(f => f.Name))}");
+            else line.AddError(value, $"{name} has no field \"{value.Key}\".{Spelling.Hint(value.Key, AuthoredField.Of(type).Select(f => f.Name))}");
         }
         return component;
     }
@@ -227,7 +227,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         catch (FormatException e)
         {
-            line.Fail(word, $"{word.Key ?? word.Text}: {e.Message}");
+            line.AddError(word, $"{word.Key ?? word.Text}: {e.Message}");
             return null;
         }
     }

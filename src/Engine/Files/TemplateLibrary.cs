@@ -10,25 +10,25 @@ namespace Engine;
 /// </summary>
 public sealed class TemplateLibrary
 {
-    const string ThemeColors = "tokens.json";
+    const string ThemeColorsFileName = "tokens.json";
 
-    readonly Dictionary<string, NodeLine> heads = [];
+    readonly Dictionary<string, NodeLine> templateLines = [];
     readonly Dictionary<string, NodeLine> styles = [];
     readonly Dictionary<string, Template> templates = [];
     readonly Dictionary<string, string> files = [];
     readonly List<NodeLine> sections = [];
     readonly Dictionary<string, Action<NodeLine>> sectionReaders = [];
-    int logged;
+    int loggedErrorCount;
 
     public TemplateLibrary() => ReadSections("color", ReadColor);
 
-    public Diagnostics Faults { get; } = new();
+    public Diagnostics Errors { get; } = new();
     public ValueReader Values { get; } = new();
 
     /// <summary>Shows the text with the given key on a node's label. The game sets this function. Until then, labels show the key itself.</summary>
     public Action<Node, string> FillText { get; set; } = static (node, key) => node.Get<UILabel>()?.Text = key;
 
-    public IReadOnlyCollection<string> Paths => heads.Keys;
+    public IReadOnlyCollection<string> Paths => templateLines.Keys;
 
     internal IReadOnlyCollection<string> StyleNames => styles.Keys;
 
@@ -55,9 +55,9 @@ public sealed class TemplateLibrary
     public void ReadText(string text, string name)
     {
         files[name] = text;
-        if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) ReadThemeColors(text, name);
-        else foreach (var line in NodeFile.Parse(text, name, Faults).Lines) Read(line);
-        LogFaults();
+        if (name.EndsWith(ThemeColorsFileName, StringComparison.Ordinal)) ReadThemeColors(text, name);
+        else foreach (var line in NodeFile.Parse(text, name, Errors).Lines) Read(line);
+        LogErrors();
     }
 
     void ReadThemeColors(string text, string name)
@@ -68,7 +68,7 @@ public sealed class TemplateLibrary
         }
         catch (JsonException e)
         {
-            Faults.Add(name, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, e.Message);
+            Errors.Add(name, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, e.Message);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class TemplateLibrary
         if (files.TryGetValue(name, out var known))
         {
             if (known == text) return;
-            Forget(heads, name);
+            Forget(templateLines, name);
             Forget(styles, name);
             sections.RemoveAll(line => line.File.Name == name);
             templates.Clear();
@@ -93,14 +93,14 @@ public sealed class TemplateLibrary
         foreach (var (name, _) in all.Where(entry => entry.Value.File.Name == file).ToArray()) all.Remove(name);
     }
 
-    public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
+    public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColorsFileName, StringComparison.Ordinal);
 
     /// <summary>Passes every unindented line that starts with the given word to a reader. This includes lines that are read later.</summary>
     public void ReadSections(string word, Action<NodeLine> reader)
     {
         sectionReaders.Add(word, reader);
         foreach (var line in sections.Where(l => l.Name == word)) reader(line);
-        LogFaults();
+        LogErrors();
     }
 
     /// <summary>Returns the template for an asset path such as "Prefabs/UI/Login/Login.prefab", or null.</summary>
@@ -111,11 +111,11 @@ public sealed class TemplateLibrary
         var key = path;
         foreach (var (name, value) in arguments) key += $" {name}={value}";
         if (templates.TryGetValue(key, out var known)) return known;
-        if ((heads.GetValueOrDefault(path) ?? FindPattern(path)) is not { } head) return null;
+        if ((templateLines.GetValueOrDefault(path) ?? FindPattern(path)) is not { } head) return null;
         var values = new Dictionary<string, string>();
         foreach (var (name, value) in arguments) values[name] = value;
         var plan = new TemplateCompiler(this).Compile(head, LastSegmentOf(path), values);
-        LogFaults();
+        LogErrors();
         return templates[key] = new Template(path, plan, this);
     }
 
@@ -123,21 +123,21 @@ public sealed class TemplateLibrary
         Find(path) is { } template ? template.Create(parent, active) : throw new KeyNotFoundException($"there is no template \"{path}\"");
 
     /// <summary>Finds a template by the end of its path, and returns its first line. Reports an error unless exactly one path matches.</summary>
-    internal NodeLine? FindHead(string end, NodeLine line, NodeToken word)
+    internal NodeLine? FindTemplateLine(string end, NodeLine line, NodeToken word)
     {
         var found = FindPaths(end);
-        if (found.Length == 1) return heads[found[0]];
-        line.Fail(word, found.Length == 0
-            ? $"no template \"{end}\".{Spelling.Hint(end, heads.Keys.Select(LastSegmentOf))}"
+        if (found.Length == 1) return templateLines[found[0]];
+        line.AddError(word, found.Length == 0
+            ? $"no template \"{end}\".{Spelling.Hint(end, templateLines.Keys.Select(LastSegmentOf))}"
             : $"\"{end}\" is ambiguous. It can be {string.Join(" or ", found)}: write more of the path");
         return null;
     }
 
     /// <summary>Returns the exact path if it exists, or else all paths that end with it.</summary>
     public string[] FindPaths(string end) =>
-        heads.ContainsKey(end) ? [end] : [.. heads.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
+        templateLines.ContainsKey(end) ? [end] : [.. templateLines.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
 
-    internal string LocationOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
+    internal string LocationOf(string path) => $"{templateLines[path].File.Name}:{templateLines[path].Row}";
 
     internal IEnumerable<NodeLine> UnreadSections => sections.Where(l => !sectionReaders.ContainsKey(l.Name));
 
@@ -154,7 +154,7 @@ public sealed class TemplateLibrary
     /// <summary>
     /// Returns the template whose path ends with "*", and whose part before the "*" is a prefix of the given path. The longest prefix wins.
     /// </summary>
-    NodeLine? FindPattern(string path) => heads
+    NodeLine? FindPattern(string path) => templateLines
         .Where(h => h.Key.EndsWith('*') && path.StartsWith(h.Key[..^1], StringComparison.Ordinal))
         .OrderByDescending(h => h.Key.Length)
         .Select(h => h.Value).FirstOrDefault();
@@ -164,11 +164,11 @@ public sealed class TemplateLibrary
         var name = TemplateCompiler.PathOf(line.Words[0]);
         if (name.StartsWith('.'))
         {
-            Keep(styles, name, line);
+            AddDefinition(styles, name, line);
         }
         else if (name.Contains('/'))
         {
-            Keep(heads, TrimPath(name), line);
+            AddDefinition(templateLines, TrimPath(name), line);
         }
         else
         {
@@ -177,20 +177,20 @@ public sealed class TemplateLibrary
         }
     }
 
-    static void Keep(Dictionary<string, NodeLine> all, string name, NodeLine line)
+    static void AddDefinition(Dictionary<string, NodeLine> all, string name, NodeLine line)
     {
-        if (!all.TryAdd(name, line)) line.Fail($"{name} is already defined in {all[name].File.Name}:{all[name].Row}");
+        if (!all.TryAdd(name, line)) line.AddError($"{name} is already defined in {all[name].File.Name}:{all[name].Row}");
     }
 
     void ReadColor(NodeLine line)
     {
         var (name, value) = (line.Text(1, "name"), line.Text(2, "value"));
         if (Color.TryParse(value, out var color)) Values.Colors[name] = color;
-        else line.Fail($"\"{value}\" is not a colour: expected RRGGBB or RRGGBBAA");
+        else line.AddError($"\"{value}\" is not a colour: expected RRGGBB or RRGGBBAA");
     }
 
-    void LogFaults()
+    void LogErrors()
     {
-        for (; logged < Faults.All.Count; logged++) Log.Error(Faults.All[logged].ToString());
+        for (; loggedErrorCount < Errors.All.Count; loggedErrorCount++) Log.Error(Errors.All[loggedErrorCount].ToString());
     }
 }

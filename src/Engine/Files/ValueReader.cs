@@ -15,16 +15,16 @@ public sealed class ValueReader
     public ValueReader()
     {
         Register(text => text);
-        Register(text => text switch { "true" or "1" or "yes" => true, "false" or "0" or "no" => false, _ => throw Expected("true or false") });
-        Register(text => int.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw Expected("a whole number"));
-        Register(text => long.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw Expected("a whole number"));
+        Register(text => text switch { "true" or "1" or "yes" => true, "false" or "0" or "no" => false, _ => throw ExpectedError("true or false") });
+        Register(text => int.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw ExpectedError("a whole number"));
+        Register(text => long.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw ExpectedError("a whole number"));
         Register(text => (double)Number(text));
         Register(Number);
         Register(ReadMask);
         Register(ReadColor);
-        Register(text => new Vector2(Numbers(text, 2)));
+        Register(text => new Vector2(ReadNumbers(text, 2)));
         Register(ReadVector3);
-        Register(text => new Vector4(Numbers(text, 4)));
+        Register(text => new Vector4(ReadNumbers(text, 4)));
         Register(text => Angles.ToRotation(ReadVector3(text)));
     }
 
@@ -60,7 +60,7 @@ public sealed class ValueReader
         if (Nullable.GetUnderlyingType(type) is { } inner) return Read(inner, text);
         if (type.IsEnum) return ReadEnum(type, text);
         if (ItemType(type) is { } item) return ReadList(type, item, text);
-        if (OwnReader(type) is { } own) return own(text);
+        if (ParseMethodOf(type) is { } own) return own(text);
         throw new FormatException($"values of type {type.Name} cannot be written in a file");
     }
 
@@ -79,7 +79,7 @@ public sealed class ValueReader
         return type.IsArray ? array : (System.Collections.IList)Activator.CreateInstance(type, array)!;
     }
 
-    static Func<string, object>? OwnReader(Type type) =>
+    static Func<string, object>? ParseMethodOf(Type type) =>
         type.IsClass && type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is { } parse && parse.ReturnType == type
             ? parse.CreateDelegate<Func<string, object>>()
             : null;
@@ -94,7 +94,7 @@ public sealed class ValueReader
     static object ReadEnum(Type type, string text)
     {
         if (Enum.TryParse(type, text.Replace('|', ','), ignoreCase: true, out var value)) return value;
-        throw Expected(string.Join(", ", Enum.GetNames(type)));
+        throw ExpectedError(string.Join(", ", Enum.GetNames(type)));
     }
 
     /// <summary>Reads a layer mask: layer names such as UI|Default, or a number.</summary>
@@ -108,20 +108,20 @@ public sealed class ValueReader
     Color ReadColor(string text)
     {
         if (Colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)) return named;
-        throw Expected("a colour as RRGGBB, RRGGBBAA or by name." + Spelling.Hint(text, Colors.Keys));
+        throw ExpectedError("a colour as RRGGBB, RRGGBBAA or by name." + Spelling.Hint(text, Colors.Keys));
     }
 
     public static Vector3 ReadVector3(string text) =>
-        text.Count(c => c == ',') == 1 ? new Vector3(new Vector2(Numbers(text, 2)), 0) : new Vector3(Numbers(text, 3));
+        text.Count(c => c == ',') == 1 ? new Vector3(new Vector2(ReadNumbers(text, 2)), 0) : new Vector3(ReadNumbers(text, 3));
 
-    static float[] Numbers(string text, int count)
+    static float[] ReadNumbers(string text, int count)
     {
         var parts = text.Split(',');
-        if (parts.Length != count) throw Expected($"{count} numbers with commas between them");
+        if (parts.Length != count) throw ExpectedError($"{count} numbers with commas between them");
         return [.. parts.Select(Number)];
     }
 
-    public static float Number(string text) => NodeToken.TryNumber(text, out var number) ? number : throw Expected("a number");
+    public static float Number(string text) => NodeToken.TryParseNumber(text, out var number) ? number : throw ExpectedError("a number");
 
-    static FormatException Expected(string what) => new($"expected {what}");
+    static FormatException ExpectedError(string what) => new($"expected {what}");
 }

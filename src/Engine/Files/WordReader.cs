@@ -6,7 +6,7 @@ sealed class WordReader(NodeFile file, int row, string line)
 {
     int at;
 
-    bool AtEnd => at >= line.Length;
+    bool IsAtEnd => at >= line.Length;
 
     public List<NodeToken> Read(int start)
     {
@@ -19,11 +19,11 @@ sealed class WordReader(NodeFile file, int row, string line)
         var words = new List<NodeToken>();
         while (true)
         {
-            while (!AtEnd && line[at] is ' ' or ',') at++;
-            if (AtEnd || line[at] == '#' || inParentheses && line[at] == ')') return words;
+            while (!IsAtEnd && line[at] is ' ' or ',') at++;
+            if (IsAtEnd || line[at] == '#' || inParentheses && line[at] == ')') return words;
             if (line[at] == '\t')
             {
-                Fail(at, "a tab: use blanks");
+                AddError(at, "a tab: use blanks");
                 at++;
                 continue;
             }
@@ -38,7 +38,7 @@ sealed class WordReader(NodeFile file, int row, string line)
         var equals = -1;
         var quoted = false;
         IReadOnlyList<NodeToken> arguments = [];
-        while (!AtEnd && line[at] is not (' ' or '\t' or ')'))
+        while (!IsAtEnd && line[at] is not (' ' or '\t' or ')'))
         {
             if (line[at] == '"')
             {
@@ -57,7 +57,7 @@ sealed class WordReader(NodeFile file, int row, string line)
         }
         if (at == start)
         {
-            Fail(at, "\")\" without \"(\"");
+            AddError(at, "\")\" without \"(\"");
             at++;
         }
         // Commas are allowed between words, as in a list of arguments. Removes such a comma from the end of the word.
@@ -67,7 +67,7 @@ sealed class WordReader(NodeFile file, int row, string line)
             Text = whole,
             Row = row,
             Column = start + 1,
-            Quoted = quoted,
+            IsQuoted = quoted,
             Key = equals < 0 ? null : whole[..equals],
             Value = equals < 0 ? whole : whole[(equals + 1)..],
             Arguments = arguments,
@@ -78,7 +78,7 @@ sealed class WordReader(NodeFile file, int row, string line)
     {
         var open = at++;
         var words = ReadWords(inParentheses: true);
-        if (AtEnd || line[at] != ')') Fail(open, "\"(\" without \")\"");
+        if (IsAtEnd || line[at] != ')') AddError(open, "\"(\" without \")\"");
         else at++;
         return words;
     }
@@ -86,7 +86,7 @@ sealed class WordReader(NodeFile file, int row, string line)
     void ReadQuoted(StringBuilder text)
     {
         var open = at++;
-        while (!AtEnd && line[at] != '"')
+        while (!IsAtEnd && line[at] != '"')
         {
             if (line[at] == '\\' && at + 1 < line.Length)
             {
@@ -99,9 +99,9 @@ sealed class WordReader(NodeFile file, int row, string line)
             }
             at++;
         }
-        if (AtEnd) Fail(open, "the closing quote is missing");
+        if (IsAtEnd) AddError(open, "the closing quote is missing");
         else at++;
     }
 
-    void Fail(int place, string message) => file.Faults.Add(file.Name, row, place + 1, message);
+    void AddError(int place, string message) => file.Errors.Add(file.Name, row, place + 1, message);
 }

@@ -12,7 +12,7 @@ public sealed class Curve(params CurveKey[] keys)
 
     /// <summary>Reads points as time:value, such as "0:1,0.5:0.2,1:1". The slope at each point is 0.</summary>
     public static Curve Parse(string text) => new([.. text.Split(',').Select(static key =>
-        key.Split(':') is [var time, var value] && NodeToken.TryNumber(time, out var at) && NodeToken.TryNumber(value, out var height)
+        key.Split(':') is [var time, var value] && NodeToken.TryParseNumber(time, out var at) && NodeToken.TryParseNumber(value, out var height)
             ? new CurveKey(at, height, 0, 0)
             : throw new FormatException($"\"{key}\" is not a point of a curve: expected time:value"))]);
 
@@ -22,12 +22,12 @@ public sealed class Curve(params CurveKey[] keys)
         if (time <= Keys[0].Time) return Keys[0].Value;
         for (var i = 1; i < Keys.Count; i++)
         {
-            if (time < Keys[i].Time) return Between(Keys[i - 1], Keys[i], time);
+            if (time < Keys[i].Time) return Interpolate(Keys[i - 1], Keys[i], time);
         }
         return Keys[^1].Value;
     }
 
-    static float Between(in CurveKey a, in CurveKey b, float time)
+    static float Interpolate(in CurveKey a, in CurveKey b, float time)
     {
         var span = b.Time - a.Time;
         var t = (time - a.Time) / span;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How to interpolate between two keys of an animation. Each key sets the easing of the transition that ends at this key.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
-public static class Eases
+public static class EaseExtensions
 {
     /// <param name="t">The progress from the previous key (0) to the current key (1).</param>
     public static float At(this Ease ease, float t)

@@ -12,7 +12,7 @@ sealed class AmbientOcclusion
     const int Steps = 7, Rays = 44;
     const float Max = 0.62f;
     /// <summary>Vertices that glow more than this, on a scale from 0 to 255, are not darkened.</summary>
-    const byte GlowLimit = 100;
+    const byte MaxGlow = 100;
 
     static readonly Vector4 dark = new(0.5f, 0.44f, 0.66f, 1);
     static readonly Vector3[] directions = [.. Enumerable.Range(0, Rays).Select(Direction)];
@@ -36,7 +36,7 @@ sealed class AmbientOcclusion
             grid.Fill(mesh.Vertices[mesh.Indices[i]].Position, mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            if (vertex.Glow > GlowLimit) continue;
+            if (vertex.Glow > MaxGlow) continue;
             var color = vertex.Color.ToVector();
             vertex.Color = Color.From(Vector4.Lerp(color, color * dark, Max * grid.OcclusionAt(vertex.Position, vertex.Normal)));
         }

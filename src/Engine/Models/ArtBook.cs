@@ -17,18 +17,18 @@ public sealed class ArtBook
     /// <summary>Creates the book from a function that returns the content of a file. Tests pass their own function.</summary>
     public ArtBook(Func<string, JsonElement> read, IEnumerable<string> kitFileNames)
     {
-        Colors = ArtRecipes.As(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);
+        Colors = ArtRecipes.Deserialize(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);
         foreach (var (name, colors) in Colors.Palettes)
         {
             palettes[name] = new(Colors.Palettes["shared"]);
             foreach (var (slot, color) in colors) palettes[name][slot] = color;
         }
-        Seeds = ArtRecipes.As(read("seeds.json"), "content/art/seeds.json", ArtJson.Default.ArtSeeds);
+        Seeds = ArtRecipes.Deserialize(read("seeds.json"), "content/art/seeds.json", ArtJson.Default.ArtSeeds);
         Rigs = ReadAll("rigs.json", ArtJson.Default.RigRecipe).ToDictionary(r => r.Key, r => new Rig(r.Key, r.Value));
-        Stances = ReadAll("stances.json", ArtJson.Default.DictionaryStringVector3);
+        StancePoses = ReadAll("stances.json", ArtJson.Default.DictionaryStringVector3);
         Heroes = ReadAll("heroes.json", ArtJson.Default.FigureRecipe);
         Monsters = ReadAll("monsters.json", ArtJson.Default.FigureRecipe);
-        Kin = ReadAll("kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
+        Variants = ReadAll("kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
             Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like) ?? (int.TryParse(k.Value.Like, out var seed) ? FigureFactory.Compose(seed, this) : null)
             ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no hero or monster \"{k.Value.Like}\"")));
         Scenes = ReadAll("scenes.json", ArtJson.Default.SceneRecipe);
@@ -42,7 +42,7 @@ public sealed class ArtBook
             }
         }
 
-        Dictionary<string, T> ReadAll<T>(string file, JsonTypeInfo<T> type) => ArtRecipes.AllAs(read(file), file, type);
+        Dictionary<string, T> ReadAll<T>(string file, JsonTypeInfo<T> type) => ArtRecipes.DeserializeAll(read(file), file, type);
     }
 
     public static ArtBook Shared => shared.Value;
@@ -51,11 +51,11 @@ public sealed class ArtBook
     public ArtSeeds Seeds { get; }
     public IReadOnlyDictionary<string, Rig> Rigs { get; }
     /// <summary>For each stance (a way to hold a weapon), the rotation of each bone, in degrees.</summary>
-    public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
+    public IReadOnlyDictionary<string, Dictionary<string, Vector3>> StancePoses { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
-    /// <summary>Variants of heroes and monsters. They differ from the original figures mostly in their colours.</summary>
-    public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
+    /// <summary>They differ from the original heroes and monsters mostly in their colours.</summary>
+    public IReadOnlyDictionary<string, FigureRecipe> Variants { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
 
     /// <summary>Returns the colours of a palette by slot. Slots that the palette does not define have the shared colours.</summary>
@@ -80,7 +80,7 @@ public sealed class ArtBook
     public IEnumerable<KitPoint> Points(string kit) =>
         !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
             .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
-            .Select(e => ArtRecipes.As(e, $"{kitFiles[kit]}: {kit}", ArtJson.Default.KitPoint));
+            .Select(e => ArtRecipes.Deserialize(e, $"{kitFiles[kit]}: {kit}", ArtJson.Default.KitPoint));
 
     Part[] ReadKit(string name)
     {
@@ -104,13 +104,13 @@ public sealed class ArtBook
 
     IEnumerable<Part> ReadEntry(JsonElement entry, string place)
     {
-        if (entry.ValueKind == JsonValueKind.String) return Included(entry.GetString()!, place);
+        if (entry.ValueKind == JsonValueKind.String) return ReadIncludedKit(entry.GetString()!, place);
         if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{place}: a part, a kit or a point is needed");
         if (entry.TryGetProperty("point", out _)) return [];
-        return entry.TryGetProperty("kit", out _) ? Placed(entry, place) : [ReadPart(entry, place)];
+        return entry.TryGetProperty("kit", out _) ? ReadPlacedKit(entry, place) : [ReadPart(entry, place)];
     }
 
-    Part[] Included(string name, string place)
+    Part[] ReadIncludedKit(string name, string place)
     {
         if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
         if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" contains itself");
@@ -118,17 +118,17 @@ public sealed class ArtBook
     }
 
     /// <summary>Returns the parts of an included 3D model, moved to their position in the outer model.</summary>
-    IEnumerable<Part> Placed(JsonElement entry, string place)
+    IEnumerable<Part> ReadPlacedKit(JsonElement entry, string place)
     {
-        var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);
-        return Included(kit.Kit, place).SelectMany(p => p.Placed(kit));
+        var kit = ArtRecipes.Deserialize(entry, place, ArtJson.Default.PlacedKit);
+        return ReadIncludedKit(kit.Kit, place).SelectMany(p => p.CopyInto(kit));
     }
 
     static Part ReadPart(JsonElement entry, string place)
     {
         try
         {
-            var part = ArtRecipes.As(entry, place, ArtJson.Default.Part);
+            var part = ArtRecipes.Deserialize(entry, place, ArtJson.Default.Part);
             part.Place = place;
             return part;
         }

@@ -84,7 +84,7 @@ abstract class MixedJson<T> : JsonConverter<T>
     protected abstract string Hint { get; }
     protected abstract T Make(JsonElement element);
 
-    protected static Vector3 Vector(JsonElement e) => new(e[0].GetSingle(), e[1].GetSingle(), e[2].GetSingle());
+    protected static Vector3 ReadVector(JsonElement e) => new(e[0].GetSingle(), e[1].GetSingle(), e[2].GetSingle());
 }
 
 sealed class ColorJson : MixedJson<Color>
@@ -116,7 +116,7 @@ sealed class OutlineJson : MixedJson<Outline>
 sealed class ContactJson : MixedJson<Contact>
 {
     protected override string Hint => "[bone, [x, y, z], radius] is needed";
-    protected override Contact Make(JsonElement e) => new(e[0].GetString()!, Vector(e[1]), e[2].GetSingle());
+    protected override Contact Make(JsonElement e) => new(e[0].GetString()!, ReadVector(e[1]), e[2].GetSingle());
 }
 
 sealed class SkyBandJson : MixedJson<SkyBand>

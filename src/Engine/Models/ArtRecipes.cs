@@ -37,10 +37,10 @@ public static class ArtRecipes
         }
     }
 
-    public static Dictionary<string, T> AllAs<T>(JsonElement members, string file, JsonTypeInfo<T> type) =>
-        members.EnumerateObject().ToDictionary(member => member.Name, member => As(member.Value, $"{Folder}{file}: {member.Name}", type));
+    public static Dictionary<string, T> DeserializeAll<T>(JsonElement members, string file, JsonTypeInfo<T> type) =>
+        members.EnumerateObject().ToDictionary(member => member.Name, member => Deserialize(member.Value, $"{Folder}{file}: {member.Name}", type));
 
-    public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)
+    public static T Deserialize<T>(JsonElement element, string place, JsonTypeInfo<T> type)
     {
         try
         {

@@ -19,7 +19,7 @@ public sealed class Facets
         for (var f = 0; f < faces.Length; f++)
         {
             faces[f] = solid.FaceNormal(f);
-            units[f] = Unit(faces[f]);
+            units[f] = SafeNormalize(faces[f]);
             foreach (var point in solid.Face(f)) (around[point] ??= []).Add(f);
         }
 
@@ -38,7 +38,7 @@ public sealed class Facets
                 {
                     if (other == f || Vector3.Dot(units[f], units[other]) > limit) normal += faces[other];
                 }
-                cut[i] = CornerAt(face[i], Unit(normal));
+                cut[i] = CornerAt(face[i], SafeNormalize(normal));
             }
             Polygon.Cut(solid.Points, face, units[f], cut, indices);
         }
@@ -54,12 +54,12 @@ public sealed class Facets
             var hull = Vector3.Zero;
             foreach (var f in around[point]) hull += units[f];
             known.Add(corners.Count);
-            corners.Add(new Corner(solid.Points[point], normal, Unit(hull)));
+            corners.Add(new Corner(solid.Points[point], normal, SafeNormalize(hull)));
             return corners.Count - 1;
         }
     }
 
-    static Vector3 Unit(Vector3 v)
+    static Vector3 SafeNormalize(Vector3 v)
     {
         var length = v.Length();
         return length < 1e-12f ? Vector3.UnitY : v / length;

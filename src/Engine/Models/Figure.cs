@@ -33,7 +33,7 @@ public sealed class Figure : Component
         var figure = node.Add(new Figure { Model = model, Body = body });
         foreach (var (name, point) in model.Rig.Recipe.Points) figure.AddPoint(name, point);
         var clips = new FigureClips(model);
-        figure.ApplyStance(clips.Footing);
+        figure.ApplyStance(clips.GroundContacts);
         node.Add(new Animator { Clips = clips });
         return figure;
     }
@@ -51,7 +51,7 @@ public sealed class Figure : Component
         var rig = Model!.Rig;
         for (var i = 0; i < rig.Count; i++)
         {
-            if (Model.Stance.TryGetValue(rig.NameOf(i), out var turn)) Body!.Bones[i].LocalRotation *= Angles.ToRotation(turn);
+            if (Model.StancePose.TryGetValue(rig.NameOf(i), out var turn)) Body!.Bones[i].LocalRotation *= Angles.ToRotation(turn);
         }
         if (footing.Contacts.Length == 0) return;
         var lowest = footing.Contacts.Min(c => GroundContact.HeightOf(c, Body!.Bones[rig.IndexOf(c.Bone)], Node));

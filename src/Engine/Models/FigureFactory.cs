@@ -13,7 +13,7 @@ public static class FigureFactory
 
     public static FigureModel Hero(string name, int seed)
     {
-        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Kin.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
+        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Variants.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
         var recipe = ArtBook.Shared.Heroes.GetValueOrDefault(name) ?? throw new ArtException($"content/art/heroes.json: there is no hero \"{name}\"");
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
     }
@@ -38,7 +38,7 @@ public static class FigureFactory
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;
-        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Kin.ContainsKey(who)) return Creature(who);
+        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Variants.ContainsKey(who)) return Creature(who);
         return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
     }
 
@@ -52,7 +52,7 @@ public static class FigureFactory
         if (name.EndsWith(SmallSuffix, StringComparison.Ordinal)) name = name[..^SmallSuffix.Length];
         if (int.TryParse(name, out var seed)) return Hero("", seed);
         if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
-        if (ArtBook.Shared.Kin.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
+        if (ArtBook.Shared.Variants.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
         var end = name.LastIndexOf('_');
         return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
     }

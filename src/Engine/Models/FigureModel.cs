@@ -15,7 +15,7 @@ public sealed class FigureModel
         shared = book.Palette("shared");
         Rig = book.Rigs.GetValueOrDefault(recipe.Rig) ?? throw new ArtException($"{name}: there is no rig \"{recipe.Rig}\"");
         if (recipe.Stance is { } stance)
-            Stance = book.Stances.GetValueOrDefault(stance) ?? throw new ArtException($"{name}: there is no stance \"{stance}\"");
+            StancePose = book.StancePoses.GetValueOrDefault(stance) ?? throw new ArtException($"{name}: there is no stance \"{stance}\"");
         Rest = Rig.Rest(recipe.Size, recipe.Shape);
         BindPoses = Array.ConvertAll(Rest.Matrices, m => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity);
         Mesh = new PartMeshBuilder(book, Rig, Rest, recipe.Colors, "shared").Build(name, recipe.Kits);
@@ -30,7 +30,7 @@ public sealed class FigureModel
     public Matrix4x4[] BindPoses { get; }
     public Mesh Mesh { get; }
     /// <summary>The rotation of each bone while no animation plays, in degrees.</summary>
-    public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
+    public IReadOnlyDictionary<string, Vector3> StancePose { get; } = new Dictionary<string, Vector3>();
 
     /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>
     public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public readonly record struct FigurePose(string State, float Second, float Turn)
 {
-    const string States = "battle";
+    const string StateSetName = "battle";
 
     /// <exception cref="FormatException">The text is not a pose.</exception>
     public static FigurePose Parse(string text)
@@ -24,7 +24,7 @@ public readonly record struct FigurePose(string State, float Second, float Turn)
     public void Hold(Figure figure)
     {
         var animator = figure.Node.Get<Animator>()!;
-        animator.Set = States;
+        animator.Set = StateSetName;
         animator.PlayAt(State, Second);
         animator.Step(0);
         animator.Enabled = false;

@@ -24,15 +24,13 @@ static class LampGlow
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 
-    /// <summary>
-    /// A lamp or a lit window. Sum adds up the centres of its triangles, and Out adds up their normals. Both are weighted by the triangles' areas.
-    /// </summary>
+    /// <summary>A lamp or a lit window. The sums over its triangles are weighted by the triangles' areas.</summary>
     sealed class Lamp
     {
-        public Vector3 Sum, Out;
+        public Vector3 CenterSum, NormalSum;
         public float Area;
 
-        public Vector3 Middle => Sum / Area;
+        public Vector3 Middle => CenterSum / Area;
     }
 
     static Mesh Build(Mesh thing)
@@ -53,8 +51,8 @@ static class LampGlow
             var (middle, area) = ((a + b + c) / 3, Vector3.Cross(b - a, c - a).Length() / 2);
             if (area <= 0 || Vector3.Dot(corner.Normal, middle - thing.Bounds.Center) <= 0) continue;
             if (lamps.Find(lamp => Vector3.Distance(lamp.Middle, middle) < MaxPartDistance) is not { } found) lamps.Add(found = new Lamp());
-            found.Sum += middle * area;
-            found.Out += corner.Normal * area;
+            found.CenterSum += middle * area;
+            found.NormalSum += corner.Normal * area;
             found.Area += area;
         }
         return lamps;
@@ -68,7 +66,7 @@ static class LampGlow
         var middle = lamp.Middle;
         var strength = Math.Clamp(MathF.Sqrt(lamp.Area) * 1.6f, 0.3f, 1) * Math.Clamp(1.35f - 0.25f * middle.Y, 0, 1);
         if (strength <= 0) return;
-        var outwards = new Vector3(lamp.Out.X, 0, lamp.Out.Z);
+        var outwards = new Vector3(lamp.NormalSum.X, 0, lamp.NormalSum.Z);
         if (outwards.LengthSquared() > 0) middle += Vector3.Normalize(outwards) * (0.3f + 0.2f * middle.Y);
         disc.AddTo(builder, middle with { Y = Height }, 1.3f + 0.5f * lamp.Middle.Y, strength);
     }

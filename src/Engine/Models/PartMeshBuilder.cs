@@ -41,7 +41,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (!Matrix4x4.Invert(toMesh, out var forNormals)) throw new ArtException($"{part.Place}: the scale must not be 0");
         forNormals = Matrix4x4.Transpose(forNormals);
 
-        var (bottom, top) = Heights(facets, place);
+        var (bottom, top) = HeightRangeOf(facets, place);
         var color = Tint.Tone(Tint.ToVector(ColorOf(part)), part.Tone);
         var grad = part.Grad ?? book.Colors.Look.Grad;
         var first = vertexCount;
@@ -51,7 +51,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
             Shine = ToByte(part.Shine ?? book.Colors.Look.Shine.GetValueOrDefault(part.Slot)),
             Ink = ToByte(part.Ink ?? part.DefaultInk),
             Bone = (byte)bone,
-            Uv = new Vector2(DyeOf(part.Slot), 0),
+            Uv = new Vector2(DyeIndexOf(part.Slot), 0),
         };
         foreach (var corner in facets.Corners)
         {
@@ -93,7 +93,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
 
     int BoneIndex(Part part, string name, bool mirrored)
     {
-        if (mirrored) name = Rig.OtherSide(name);
+        if (mirrored) name = Rig.MirrorBoneName(name);
         var index = rig.IndexOf(name);
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
@@ -101,7 +101,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
     /// <summary>
     /// Returns the index of a colour slot in <see cref="Dyes"/>, or 0 if players cannot change its colour. All metal parts share the slot "metal".
     /// </summary>
-    static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
+    static int DyeIndexOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)
     {
@@ -109,7 +109,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         throw new ArtException($"{part.Place}: no colour is given for \"{part.Slot}\"");
     }
 
-    static (float Bottom, float Top) Heights(Facets facets, in Matrix4x4 place)
+    static (float Bottom, float Top) HeightRangeOf(Facets facets, in Matrix4x4 place)
     {
         var (bottom, top) = (float.MaxValue, float.MinValue);
         foreach (var corner in facets.Corners)

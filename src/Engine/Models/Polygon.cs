@@ -38,14 +38,14 @@ public static class Polygon
             var b = points[face[left[i]]];
             var c = points[face[left[(i + 1) % left.Count]]];
             var length = Vector3.DistanceSquared(a, c);
-            if (length >= shortest || Side(a, b, c, normal) <= 0 || HoldsAny(points, face, normal, left, i, a, b, c)) continue;
+            if (length >= shortest || Side(a, b, c, normal) <= 0 || ContainsAnyPoint(points, face, normal, left, i, a, b, c)) continue;
             shortest = length;
             best = i;
         }
         return best;
     }
 
-    static bool HoldsAny(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left, int ear, Vector3 a, Vector3 b, Vector3 c)
+    static bool ContainsAnyPoint(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left, int ear, Vector3 a, Vector3 b, Vector3 c)
     {
         for (var i = 2; i < left.Count - 1; i++)
         {
@@ -57,7 +57,7 @@ public static class Polygon
 
     static float Side(Vector3 a, Vector3 b, Vector3 c, Vector3 normal) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal);
 
-    public static Vector2[] Turned(IReadOnlyList<Vector2> outline)
+    public static Vector2[] ToCounterclockwise(IReadOnlyList<Vector2> outline)
     {
         var area = 0f;
         for (var i = 0; i < outline.Count; i++)
@@ -77,8 +77,8 @@ public static class Polygon
         var inner = new Vector2[outline.Length];
         for (var i = 0; i < outline.Length; i++)
         {
-            var before = Inwards(outline[(i + outline.Length - 1) % outline.Length], outline[i]);
-            var after = Inwards(outline[i], outline[(i + 1) % outline.Length]);
+            var before = InwardNormal(outline[(i + outline.Length - 1) % outline.Length], outline[i]);
+            var after = InwardNormal(outline[i], outline[(i + 1) % outline.Length]);
             var middle = before + after;
             var reach = MathF.Max(middle.LengthSquared() / 2, 0.33f);
             inner[i] = outline[i] + middle / reach * distance;
@@ -86,7 +86,7 @@ public static class Polygon
         return inner;
     }
 
-    static Vector2 Inwards(Vector2 a, Vector2 b)
+    static Vector2 InwardNormal(Vector2 a, Vector2 b)
     {
         var along = b - a;
         var length = along.Length();

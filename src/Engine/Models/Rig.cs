@@ -52,7 +52,7 @@ public sealed class Rig
     }
 
     /// <summary>Returns the name of the same bone on the other side of the body, by exchanging R and L.</summary>
-    public static string OtherSide(string bone) => string.Join(' ', bone.Split(' ').Select(w => w switch { "R" => "L", "L" => "R", _ => w }));
+    public static string MirrorBoneName(string bone) => string.Join(' ', bone.Split(' ').Select(w => w switch { "R" => "L", "L" => "R", _ => w }));
 }
 
 /// <summary>

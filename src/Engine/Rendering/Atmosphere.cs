@@ -75,5 +75,5 @@ public static class Atmospheres
     public static IReadOnlyCollection<string> Names => byName.Value.Keys;
 
     static Dictionary<string, Atmosphere> Read() =>
-        ArtRecipes.As(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringAtmosphere);
+        ArtRecipes.Deserialize(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringAtmosphere);
 }

@@ -13,7 +13,7 @@ public readonly struct CameraView
     public Vector3 Eye { get; }
     public Vector2 Size { get; }
     /// <summary>Transforms points relative to <see cref="Eye"/> to clip space, from -1 to 1 on all three axes.</summary>
-    public Matrix4x4 Clip { get; }
+    public Matrix4x4 ViewProjection { get; }
 
     public CameraView(Camera camera, float width, float height)
         : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * ProjectionOf(camera, width / height), new Vector2(width, height), camera.Node.Position)
@@ -22,13 +22,13 @@ public readonly struct CameraView
 
     CameraView(in Matrix4x4 clip, Vector2 size, Vector3 eye)
     {
-        (Clip, Size, Eye) = (clip, size, eye);
-        left = Side(clip, 1, 0, 0);
-        right = Side(clip, -1, 0, 0);
-        bottom = Side(clip, 0, 1, 0);
-        top = Side(clip, 0, -1, 0);
-        near = Side(clip, 0, 0, 1);
-        far = Side(clip, 0, 0, -1);
+        (ViewProjection, Size, Eye) = (clip, size, eye);
+        left = FrustumPlane(clip, 1, 0, 0);
+        right = FrustumPlane(clip, -1, 0, 0);
+        bottom = FrustumPlane(clip, 0, 1, 0);
+        top = FrustumPlane(clip, 0, -1, 0);
+        near = FrustumPlane(clip, 0, 0, 1);
+        far = FrustumPlane(clip, 0, 0, -1);
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public readonly struct CameraView
     public CameraView Wider(Vector2 edge)
     {
         var size = Size + 2 * edge;
-        return new CameraView(Clip * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
+        return new CameraView(ViewProjection * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
     }
 
     /// <summary>Whether a sphere may be visible. Its centre is relative to <see cref="Eye"/>.</summary>
@@ -53,16 +53,16 @@ public readonly struct CameraView
     /// <summary>Converts a world position to pixels. The z value is the distance along the view direction, negative behind the camera.</summary>
     public Vector3 ToScreen(Vector3 world)
     {
-        var p = Vector4.Transform(world - Eye, Clip);
+        var p = Vector4.Transform(world - Eye, ViewProjection);
         var w = MathF.Abs(p.W) < 1e-6f ? 1e-6f : p.W;
         return new Vector3((p.X / w + 1) / 2 * Size.X, (p.Y / w + 1) / 2 * Size.Y, w);
     }
 
-    public Ray Ray(Vector2 point)
+    public Ray RayThrough(Vector2 point)
     {
         var x = point.X / Size.X * 2 - 1;
         var y = point.Y / Size.Y * 2 - 1;
-        if (!Matrix4x4.Invert(Clip, out var back)) return new Ray(Eye, Vector3.UnitZ);
+        if (!Matrix4x4.Invert(ViewProjection, out var back)) return new Ray(Eye, Vector3.UnitZ);
         var start = Unproject(new Vector4(x, y, -1, 1), back);
         var end = Unproject(new Vector4(x, y, 1, 1), back);
         return new Ray(Eye + start, Vector3.Normalize(end - start));
@@ -87,7 +87,7 @@ public readonly struct CameraView
         return new Matrix4x4(zoom / aspect, 0, 0, 0, 0, zoom, 0, 0, 0, 0, (far + near) / depth, 1, 0, 0, -2 * far * near / depth, 0);
     }
 
-    static Plane Side(in Matrix4x4 m, float x, float y, float z) => Plane.Normalize(new Plane(
+    static Plane FrustumPlane(in Matrix4x4 m, float x, float y, float z) => Plane.Normalize(new Plane(
         m.M14 + x * m.M11 + y * m.M12 + z * m.M13,
         m.M24 + x * m.M21 + y * m.M22 + z * m.M23,
         m.M34 + x * m.M31 + y * m.M32 + z * m.M33,

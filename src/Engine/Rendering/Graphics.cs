@@ -22,7 +22,7 @@ public class Graphics
     public virtual void Drop(RenderTarget target) { }
 
     /// <summary>Frees the memory that the previous scene needed. Takes longer than a frame, so call it behind a loading screen.</summary>
-    public virtual void ClearUp() { }
+    public virtual void CleanUp() { }
 
     public virtual bool HasWindow => false;
 

@@ -59,7 +59,7 @@ public sealed class Mesh(string name = "")
         BendsInWind = false;
         foreach (ref readonly var vertex in Vertices.AsSpan())
         {
-            bounds = bounds.Including(vertex.Position);
+            bounds = bounds.Union(vertex.Position);
             BendsInWind |= vertex.Bone2 != 0;
         }
         Bounds = Vertices.Length == 0 ? default : bounds;
@@ -75,7 +75,7 @@ public sealed class Mesh(string name = "")
         float? nearest = null;
         for (var i = 0; i + 2 < Indices.Length; i += 3)
         {
-            if (local.Meet(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest)) nearest = at;
+            if (local.DistanceToTriangle(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest)) nearest = at;
         }
         return nearest;
     }
@@ -89,6 +89,6 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Vector3 Size => Max - Min;
     public bool Overlaps(Bounds other) =>
         Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
-    public Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
-    public Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+    public Bounds Union(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+    public Bounds Union(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 }

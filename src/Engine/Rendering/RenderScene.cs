@@ -13,7 +13,7 @@ public sealed class RenderScene
     public List<Light> Lights { get; } = [];
 
     /// <summary>The atmosphere for cameras that have none of their own.</summary>
-    public Atmosphere Mood { get; set; } = Atmospheres.Get("battle");
+    public Atmosphere DefaultAtmosphere { get; set; } = Atmospheres.Get("battle");
     /// <summary>How far the wind bends the tips of plants, in tiles (x, y, z), and the time in seconds (w). Zero for no wind.</summary>
     public Vector4 Wind { get; set; }
     public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
@@ -22,15 +22,15 @@ public sealed class RenderScene
 
     internal void Add(MeshView view)
     {
-        view.Place = views.Count;
+        view.SceneIndex = views.Count;
         views.Add(view);
     }
 
     internal void Remove(MeshView view)
     {
         var last = views[^1];
-        views[view.Place] = last;
-        last.Place = view.Place;
+        views[view.SceneIndex] = last;
+        last.SceneIndex = view.SceneIndex;
         views.RemoveAt(views.Count - 1);
     }
 }

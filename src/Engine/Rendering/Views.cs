@@ -7,7 +7,7 @@ public class MeshView : Component
     [Authored] public bool CastsShadow { get; set; } = true;
     [Authored] public float GroundHeight { get; set; }
 
-    internal int Place;
+    internal int SceneIndex;
 
     /// <summary>The renderer's data for this component.</summary>
     public object? Handle { get; set; }

@@ -18,11 +18,11 @@ public sealed record Instrument
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
     /// <summary>
-    /// The cut-off frequency of the noise's low-pass filter, in hertz: only lower frequencies remain. <see cref="NoiseHigh"/> is the cut-off
+    /// The cut-off frequency of the noise's low-pass filter, in hertz: only lower frequencies remain. <see cref="NoiseHighPass"/> is the cut-off
     /// frequency of the high-pass filter.
     /// </summary>
-    public float NoiseLow { get; init; } = 8000;
-    public float NoiseHigh { get; init; }
+    public float NoiseLowPass { get; init; } = 8000;
+    public float NoiseHighPass { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>
     public float Vibrato { get; init; }
     /// <summary>For drums: the frequency at the start of a beat, in hertz. During the beat, it changes to <see cref="PitchEnd"/>.</summary>
@@ -33,9 +33,9 @@ public sealed record Instrument
     public static Instrument Read(NodeLine line)
     {
         var plain = new Instrument();
-        var partials = Numbers(line, "partials", plain.Partials);
-        var levels = Numbers(line, "levels", [.. partials.Select((_, i) => 1f / (i + 1))]);
-        if (levels.Length != partials.Length) line.Fail($"{line.Name} has {partials.Length} partials, but {levels.Length} levels");
+        var partials = ReadNumbers(line, "partials", plain.Partials);
+        var levels = ReadNumbers(line, "levels", [.. partials.Select((_, i) => 1f / (i + 1))]);
+        if (levels.Length != partials.Length) line.AddError($"{line.Name} has {partials.Length} partials, but {levels.Length} levels");
         return new Instrument
         {
             Partials = partials,
@@ -46,22 +46,22 @@ public sealed record Instrument
             Release = line.Number("release", plain.Release),
             Noise = line.Number("noise", plain.Noise),
             NoiseDecay = line.Number("noisedecay", plain.NoiseDecay),
-            NoiseLow = line.Number("low", plain.NoiseLow),
-            NoiseHigh = line.Number("high", plain.NoiseHigh),
+            NoiseLowPass = line.Number("low", plain.NoiseLowPass),
+            NoiseHighPass = line.Number("high", plain.NoiseHighPass),
             Vibrato = line.Number("vibrato", plain.Vibrato),
             Pitch = line.Number("pitch", plain.Pitch),
             PitchEnd = line.Number("pitchend", line.Number("pitch", plain.PitchEnd)),
         };
     }
 
-    static float[] Numbers(NodeLine line, string key, float[] fallback)
+    static float[] ReadNumbers(NodeLine line, string key, float[] fallback)
     {
         if (line.Find(key) is not { } word) return fallback;
         var numbers = new List<float>();
         foreach (var part in word.Value.Split(','))
         {
             if (float.TryParse(part, System.Globalization.CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
-            else line.Fail(word, $"{key} must be a list of numbers, not \"{word.Value}\"");
+            else line.AddError(word, $"{key} must be a list of numbers, not \"{word.Value}\"");
         }
         return numbers.Count > 0 ? [.. numbers] : fallback;
     }

@@ -14,15 +14,15 @@ public sealed class Mixer
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
     const float MaxVolumeStep = 1f / 400;
     /// <summary>The maximum change per sample for music that stops, so that it fades out within a second.</summary>
-    const float MaxMusicVolumeStep = 1f / SoundClip.Rate;
+    const float MaxMusicVolumeStep = 1f / SoundClip.SampleRate;
 
     sealed class Voice(SoundSource source, long frame)
     {
         public readonly SoundSource Source = source;
         public readonly long StartFrame = frame;
-        public int Start = source.Starts;
+        public int Start = source.StartCount;
         public readonly SoundClip Clip = source.Clip!;
-        public double Position = source.Time * SoundClip.Rate;
+        public double Position = source.Time * SoundClip.SampleRate;
         /// <summary>The current volume. If playback starts in the middle of the sound, the volume rises from 0, which prevents a click.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
@@ -32,7 +32,7 @@ public sealed class Mixer
         public short[]? Samples;
         public bool Done;
 
-        public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
+        public bool BelongsTo(SoundSource source) => Source == source && Start == source.StartCount;
     }
 
     readonly Lock guard = new();
@@ -47,13 +47,13 @@ public sealed class Mixer
         {
             foreach (var source in sources)
             {
-                if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
+                if (source.IsPlaying && !voices.Exists(v => v.BelongsTo(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) UpdateVoice(voice);
             // Keeps a finished voice until its source has stopped. Otherwise, the next update would play the sound again. Loops that were silenced
             // because there were too many voices should start again, so their voices are removed as soon as there is room.
             var hasRoom = ActiveVoiceCount < MaxVoices;
-            voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
+            voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.BelongsTo(v.Source)));
         }
     }
 
@@ -62,11 +62,11 @@ public sealed class Mixer
     void Add(SoundSource source, long frame)
     {
         var voice = new Voice(source, frame);
-        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinFramesBetweenStarts);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.HasSameSamples(voice.Clip) && frame - v.StartFrame < MinFramesBetweenStarts);
         if (twin?.Source == source)
         {
             // If a source restarts a sound that has only just begun, the sound continues instead of starting again.
-            twin.Start = source.Starts;
+            twin.Start = source.StartCount;
             return;
         }
         if (twin is null && !MakeRoom(source)) return;
@@ -88,9 +88,9 @@ public sealed class Mixer
     static void UpdateVoice(Voice voice)
     {
         var source = voice.Source;
-        var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
+        var plays = source.IsPlaying && source.StartCount == voice.Start && source.Clip == voice.Clip;
         // Fades out a sound that was stopped. If the sound is already in its last tenth of a second, it plays to its end instead.
-        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
+        if (!plays && voice.Clip.Length * SoundClip.SampleRate - voice.Position > SoundClip.SampleRate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
         voice.Target = source.Volume;
@@ -114,7 +114,7 @@ public sealed class Mixer
         if (voice.Done || (voice.Samples ??= voice.Clip.Ready) is not { } samples) return;
         var channels = voice.Clip.Channels;
         var count = samples.Length / channels;
-        var first = (int)(voice.Clip.LoopStart * SoundClip.Rate);
+        var first = (int)(voice.Clip.LoopStart * SoundClip.SampleRate);
         var fade = voice.Target == 0 && voice.Clip.IsMusic ? MaxMusicVolumeStep : MaxVolumeStep;
         for (var i = 0; i < stereo.Length; i += 2)
         {

@@ -8,9 +8,9 @@ namespace Engine;
 /// </summary>
 public static class Pitch
 {
-    static readonly int[] steps = [9, 11, 0, 2, 4, 5, 7];
+    static readonly int[] noteSemitones = [9, 11, 0, 2, 4, 5, 7];
 
-    public static bool TryRead(string text, out float hertz)
+    public static bool TryParse(string text, out float hertz)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out hertz)) return hertz > 0;
         if (ToneOf(text) is not { } tone) return false;
@@ -22,7 +22,7 @@ public static class Pitch
     public static int? ToneOf(string text)
     {
         if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return null;
-        var tone = steps[text[0] - 'A'] + 12 * (text[^1] - '0');
+        var tone = noteSemitones[text[0] - 'A'] + 12 * (text[^1] - '0');
         foreach (var sign in text.AsSpan(1, text.Length - 2))
         {
             if (sign is not ('+' or 'b')) return null;
@@ -38,10 +38,10 @@ public static class Pitch
     /// Reads a chord such as F, Dm, G7 or F+m, where "+" means sharp. Returns its root, third, fifth and, if named, its seventh as semitones above C.
     /// Null for other texts.
     /// </summary>
-    public static int[]? ReadChord(string text)
+    public static int[]? ParseChord(string text)
     {
         if (text.Length == 0 || text[0] is < 'A' or > 'G') return null;
-        var root = steps[text[0] - 'A'];
+        var root = noteSemitones[text[0] - 'A'];
         var rest = text[1..];
         if (rest is ['+' or 'b', ..])
         {

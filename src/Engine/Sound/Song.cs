@@ -22,7 +22,7 @@ public sealed class Song
     float step = 0.3f;
     float room;
     float swing = 0.5f;
-    float peak = 0.7f;
+    float peakVolume = 0.7f;
     int bar = 8;
 
     /// <param name="otherOrder">The parts to repeat, separated by commas. They replace all parts that the file plays, including its introduction (lead).</param>
@@ -38,17 +38,17 @@ public sealed class Song
                 case "tempo": step = 30 / Math.Max(line.Number(1, "quarters a minute"), 1); break;
                 case "room": room = line.Number(1, "strength"); break;
                 case "swing": swing = Math.Clamp(line.Number(1, "share of the first step"), 0.1f, 0.9f); break;
-                case "peak": peak = line.Number(1, "loudest sample"); break;
+                case "peak": peakVolume = line.Number(1, "loudest sample"); break;
                 case "bar": bar = Math.Max((int)line.Number(1, "steps"), 1); break;
-                case "lead": lead = Names(line); break;
-                case "play": order = Names(line); break;
+                case "lead": lead = ReadNames(line); break;
+                case "play": order = ReadNames(line); break;
                 case "part": parts[line.Text(1, "name")] = new SongPart(line, parts.GetValueOrDefault(line.Text("like"))); break;
-                default: line.Fail($"expected tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
+                default: line.AddError($"expected tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
             }
         }
         if (otherOrder.Length > 0) (lead, order) = ([], otherOrder.Split(','));
-        LoopStart = AddAll(lead, 0);
-        Length = AddAll(order, LoopStart);
+        LoopStart = AddParts(lead, 0);
+        Length = AddParts(order, LoopStart);
         IsLoop = order.Length > 0;
         if (!IsLoop) Length = Notes.Count == 0 ? 0 : Notes.Max(note => note.End);
     }
@@ -78,12 +78,12 @@ public sealed class Song
             if (note.Start >= LoopStart && note.Start < LoopStart + LoopOverlap) synth.Add(note with { Start = note.Start + Length - LoopStart });
         }
         synth.AddReverb(room);
-        return synth.Finish(channels: 2, peak, IsLoop);
+        return synth.Finish(channels: 2, peakVolume, IsLoop);
     }
 
-    static string[] Names(NodeLine line) => [.. line.Words.Skip(1).Select(w => w.Text)];
+    static string[] ReadNames(NodeLine line) => [.. line.Words.Skip(1).Select(w => w.Text)];
 
-    float AddAll(string[] names, float start)
+    float AddParts(string[] names, float start)
     {
         foreach (var name in names)
         {
@@ -92,7 +92,7 @@ public sealed class Song
             var isMoved = sign > 0;
             var higher = isMoved && int.TryParse(name.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var tones) ? tones : 0;
             if (parts.TryGetValue(isMoved ? name[..sign] : name, out var part)) start = AddPart(part, start, higher);
-            else file.Lines[^1].Fail($"there is no part \"{name}\"");
+            else file.Lines[^1].AddError($"there is no part \"{name}\"");
         }
         return start;
     }
@@ -115,11 +115,11 @@ public sealed class Song
         var isDrums = track.Name == "drums";
         if (!isDrums && !instruments.ContainsKey(track.Name))
         {
-            track.Fail($"there is no instrument \"{track.Name}\"");
+            track.AddError($"there is no instrument \"{track.Name}\"");
             return;
         }
         var steps = SongPart.Steps(track, part.Bars * bar);
-        if (steps.Count == 0) track.Fail($"{track.Name} has no steps");
+        if (steps.Count == 0) track.AddError($"{track.Name} has no steps");
         var (from, to) = (track.Number("v", 0.5f), track.Number("to", track.Number("v", 0.5f)));
         for (var i = 0; i < steps.Count; i++)
         {
@@ -145,7 +145,7 @@ public sealed class Song
             if (name == "*") for (var i = 0; i < chord.Length; i++) Add(ChordTone(chord, low, i));
             else if (name is [>= '1' and <= '9']) Add(ChordTone(chord, low, name[0] - '1'));
             else if (Pitch.ToneOf(name) is { } tone) Add(tone);
-            else track.Fail(word, $"\"{name}\" is not a tone");
+            else track.AddError(word, $"\"{name}\" is not a tone");
         }
 
         void Add(int tone)
@@ -172,7 +172,7 @@ public sealed class Song
         {
             if (instruments.TryGetValue($"drum_{letter}", out var drum))
                 Notes.Add(note with { Instrument = drum, Pitch = drum.Pitch, PitchEnd = drum.PitchEnd, Length = DrumNoteLength });
-            else track.Fail(word, $"there is no instrument \"drum_{letter}\"");
+            else track.AddError(word, $"there is no instrument \"drum_{letter}\"");
         }
     }
 }

@@ -10,7 +10,7 @@ sealed class SongPart
     /// <param name="like">The part that provides everything that the new part leaves out.</param>
     public SongPart(NodeLine line, SongPart? like)
     {
-        if (line.Find("like") is { } word && like is null) line.Fail(word, $"there is no part \"{word.Value}\" before this one");
+        if (line.Find("like") is { } word && like is null) line.AddError(word, $"there is no part \"{word.Value}\" before this one");
         var own = line.Below.Where(track => track.Name != ChordLine).ToLookup(track => track.Name);
         Tracks = like is null
             ? [.. line.Below.Where(track => track.Name != ChordLine)]
@@ -18,7 +18,7 @@ sealed class SongPart
                 .. own.Where(tracks => !like.Tracks.Exists(track => track.Name == tracks.Key)).SelectMany(tracks => tracks)];
         if (line.Below.Find(below => below.Name == ChordLine) is { } written) ReadChords(written);
         else if (like is not null) (chords, Bars) = (like.chords, like.Bars);
-        if (Bars == 0) line.Fail("a part needs its chords, one for each bar");
+        if (Bars == 0) line.AddError("a part needs its chords, one for each bar");
     }
 
     public List<NodeLine> Tracks { get; }
@@ -47,8 +47,8 @@ sealed class SongPart
             var names = word.Text.Split(',');
             foreach (var (place, name) in names.Index())
             {
-                if (Pitch.ReadChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
-                else line.Fail(word, $"\"{name}\" is not a chord");
+                if (Pitch.ParseChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
+                else line.AddError(word, $"\"{name}\" is not a chord");
             }
             Bars++;
         }

@@ -22,25 +22,25 @@ public static class SoundBook
     static readonly RecentCache<string, SoundClip> clips = new(Max);
 
     /// <param name="path">The path of the sound, such as "Sound/UIEffect/click.mp3". The folder only matters for voices. The file extension is ignored.</param>
-    public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
+    public static SoundClip Get(string path) => clips.Get(path, () => CreateClip(path));
 
-    static SoundClip Make(string path)
+    static SoundClip CreateClip(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"), song.Text("play", ""));
+        if (FindMatch(songs, name) is { } song) return CreateSongClip(name, song.Text(1, "song"), song.Text("play", ""));
         if (path.Contains("RoleSound", StringComparison.Ordinal)) return VoiceSynth.Make(name, path);
-        var recipe = Match(sounds, name)!;
+        var recipe = FindMatch(sounds, name)!;
         return FromNotes(name, [.. recipe.Below.Select(ReadNote)], recipe.Number("v", 0.5f));
     }
 
-    static NodeLine? Match((string[] Patterns, NodeLine Line)[] all, string name) => all.FirstOrDefault(e =>
+    static NodeLine? FindMatch((string[] Patterns, NodeLine Line)[] all, string name) => all.FirstOrDefault(e =>
         e.Patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, name, ignoreCase: true))).Line;
 
     static (string[], NodeLine)[] ReadPatterns(string file) =>
         EmbeddedContent.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
     /// <param name="order">The order in which to play the song's parts, separated by commas. Empty for the order in the song's own file.</param>
-    static SoundClip Song(string name, string song, string order)
+    static SoundClip CreateSongClip(string name, string song, string order)
     {
         // Several sound names can have the same song. They share one clip, so that the song is rendered only once.
         var shared = clips.Get($"{Folder}{song} {order}", () =>
@@ -65,11 +65,11 @@ public static class SoundBook
 
     static Note ReadNote(NodeLine line)
     {
-        if (!instruments.TryGetValue(line.Name, out var instrument)) line.Fail($"there is no instrument \"{line.Name}\"");
+        if (!instruments.TryGetValue(line.Name, out var instrument)) line.AddError($"there is no instrument \"{line.Name}\"");
         var ends = line.Text(1, "pitch").Split('>');
-        if (!Pitch.TryRead(ends[0], out var from) | !Pitch.TryRead(ends[^1], out var to))
+        if (!Pitch.TryParse(ends[0], out var from) | !Pitch.TryParse(ends[^1], out var to))
         {
-            line.Fail($"expected a pitch such as 440, A4 or 440>220, not \"{line.Text(1, "pitch")}\"");
+            line.AddError($"expected a pitch such as 440, A4 or 440>220, not \"{line.Text(1, "pitch")}\"");
             from = to = 440;
         }
         return new Note(instrument ?? new Instrument(), from, to, line.Number("at"), line.Number(2, "length"), line.Number("v", 1));

@@ -7,12 +7,12 @@ namespace Engine;
 /// <param name="loopStart">The position from which the clip is repeated after its end, in seconds.</param>
 public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     /// <summary>The length in seconds above which a clip counts as music.</summary>
     const float MaxSoundLength = 10;
 
-    const int MaxSongs = 4;
+    const int MaxRenderedSongs = 4;
 
     /// <summary>The most recently used song is last.</summary>
     static readonly List<SoundClip> renderedSongs = [];
@@ -37,11 +37,11 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     /// </summary>
     public short[]? Ready => source is not null ? source.Ready : rendering is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
-    public bool IsBeingMade => (source ?? this).rendering is { IsCompleted: false };
+    public bool IsRendering => (source ?? this).rendering is { IsCompleted: false };
 
     public void Prepare() => Start();
 
-    public bool SoundsLike(SoundClip other) => (source ?? this) == (other.source ?? other);
+    public bool HasSameSamples(SoundClip other) => (source ?? this) == (other.source ?? other);
 
     Task<short[]> Start()
     {
@@ -56,7 +56,7 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
         {
             renderedSongs.Remove(this);
             renderedSongs.Add(this);
-            if (renderedSongs.Count <= MaxSongs) return;
+            if (renderedSongs.Count <= MaxRenderedSongs) return;
             renderedSongs[0].rendering = null;
             renderedSongs.RemoveAt(0);
         }

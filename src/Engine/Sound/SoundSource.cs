@@ -30,14 +30,14 @@ public sealed class SoundSource : Component
 
     long startFrame = -1;
 
-    /// <summary>Counts how often a clip was started, so that a mixer notices when the same clip starts again.</summary>
-    internal int Starts { get; private set; }
+    /// <summary>Lets a mixer notice when the same clip starts again.</summary>
+    internal int StartCount { get; private set; }
 
     public void Play()
     {
         if (clip is null || !IsLive) return;
         Time = 0;
-        Starts++;
+        StartCount++;
         startFrame = World.Clock.Frame;
         IsPlaying = true;
     }

@@ -2,11 +2,11 @@ namespace Engine;
 
 public sealed class Synth
 {
-    const int Rate = SoundClip.Rate;
+    const int SampleRate = SoundClip.SampleRate;
     /// <summary>The number of samples between two updates of pitch and volume.</summary>
-    const int Block = 32;
+    const int BlockLength = 32;
     /// <summary>The number of samples in which the end of the buffer fades, in case a note is cut off there.</summary>
-    const int EndFade = 220;
+    const int EndFadeLength = 220;
 
     readonly float[] left;
     readonly float[] right;
@@ -16,14 +16,14 @@ public sealed class Synth
 
     public Synth(float seconds)
     {
-        length = (int)(seconds * Rate);
+        length = (int)(seconds * SampleRate);
         (left, right) = (new float[length], new float[length]);
     }
 
     public void Add(in Note note)
     {
-        var first = (int)(note.Start * Rate);
-        var sound = Make(note);
+        var first = (int)(note.Start * SampleRate);
+        var sound = Synthesize(note);
         var count = Math.Min(sound.Length, left.Length - first);
         var (leftPart, rightPart) = (note.Volume * MathF.Min(1, 1 - note.Pan), note.Volume * MathF.Min(1, 1 + note.Pan));
         for (var i = 0; i < count; i++)
@@ -33,11 +33,11 @@ public sealed class Synth
         }
     }
 
-    float[] Make(in Note note)
+    float[] Synthesize(in Note note)
     {
         var key = (note.Instrument, note.Pitch, note.PitchEnd, note.Length);
         if (cache.TryGetValue(key, out var known)) return known;
-        var sound = cache[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
+        var sound = cache[key] = new float[Math.Max((int)((note.End - note.Start) * SampleRate), 0)];
         for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
         if (note.Instrument.Noise > 0) AddNoise(sound, note);
         return sound;
@@ -51,15 +51,15 @@ public sealed class Synth
         // Rotates a point instead of calculating a sine for every sample, which would be slower.
         var (x, y) = (1f, 0f);
         var strength = 0f;
-        for (var block = 0; block < sound.Length; block += Block)
+        for (var block = 0; block < sound.Length; block += BlockLength)
         {
-            var time = block / (float)Rate;
+            var time = block / (float)SampleRate;
             var pitch = PitchAt(note, time) * ratio;
-            if (pitch >= Rate / 2) return;
-            var (sin, cos) = MathF.SinCos(MathF.Tau * pitch / Rate);
-            var target = instrument.Levels[partial] * StrengthAt(note, time + Block / (float)Rate, decay);
-            var end = Math.Min(block + Block, sound.Length);
-            var step = (target - strength) / Block;
+            if (pitch >= SampleRate / 2) return;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * pitch / SampleRate);
+            var target = instrument.Levels[partial] * StrengthAt(note, time + BlockLength / (float)SampleRate, decay);
+            var end = Math.Min(block + BlockLength, sound.Length);
+            var step = (target - strength) / BlockLength;
             for (var i = block; i < end; i++)
             {
                 (x, y) = (x * cos - y * sin, x * sin + y * cos);
@@ -90,14 +90,14 @@ public sealed class Synth
     static void AddNoise(float[] sound, in Note note)
     {
         var instrument = note.Instrument;
-        var dice = new Dice((int)(note.Length * Rate), (int)note.Pitch);
-        var (soft, deep) = (1 - MathF.Exp(-MathF.Tau * instrument.NoiseLow / Rate), 1 - MathF.Exp(-MathF.Tau * instrument.NoiseHigh / Rate));
+        var dice = new Dice((int)(note.Length * SampleRate), (int)note.Pitch);
+        var (soft, deep) = (1 - MathF.Exp(-MathF.Tau * instrument.NoiseLowPass / SampleRate), 1 - MathF.Exp(-MathF.Tau * instrument.NoiseHighPass / SampleRate));
         var (low, floor) = (0f, 0f);
         for (var i = 0; i < sound.Length; i++)
         {
             low += soft * (dice.Next() * 2 - 1 - low);
             floor += deep * (low - floor);
-            var time = i / (float)Rate;
+            var time = i / (float)SampleRate;
             var strength = MathF.Min(time / instrument.Attack, 1) * MathF.Exp(-time / instrument.NoiseDecay);
             sound[i] += (low - floor) * strength * instrument.Noise;
         }
@@ -136,7 +136,7 @@ public sealed class Synth
 
     static float[] RemoveLowFrequencies(float[] sound)
     {
-        var follow = 1 - MathF.Exp(-MathF.Tau * 250 / Rate);
+        var follow = 1 - MathF.Exp(-MathF.Tau * 250 / SampleRate);
         var deep = 0f;
         return Array.ConvertAll(sound, sample => sample - (deep += (sample - deep) * follow));
     }
@@ -177,9 +177,9 @@ public sealed class Synth
 
     void Fade()
     {
-        for (var i = Math.Max(0, length - EndFade); i < length; i++)
+        for (var i = Math.Max(0, length - EndFadeLength); i < length; i++)
         {
-            var part = (length - 1 - i) / (float)EndFade;
+            var part = (length - 1 - i) / (float)EndFadeLength;
             left[i] *= part;
             right[i] *= part;
         }

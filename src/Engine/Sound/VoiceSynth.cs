@@ -10,7 +10,7 @@ static class VoiceSynth
 {
     const string File = "content/sound/voices.txt";
     const float PerfectFourth = 4 / 3f;
-    const float HighestPartial = 4000;
+    const float MaxPartialFrequency = 4000;
 
     /// <summary>A speaker's voice.</summary>
     /// <param name="Size">A factor for the resonance frequencies of the throat. Despite its name, a higher value means a smaller throat.</param>
@@ -58,17 +58,17 @@ static class VoiceSynth
         var dice = new Dice(State.HashOf(path));
         var notes = new List<Note>();
         var at = 0f;
-        foreach (var syllable in Line(name, speaker, ref dice))
+        foreach (var syllable in ChooseSyllables(name, speaker, ref dice))
         {
             var length = syllable.Length / speaker.Pace;
             var (from, to) = (speaker.Pitch * syllable.From, speaker.Pitch * syllable.To);
-            notes.Add(new Note(Vowel(dice.Pick(vowels), from, speaker), from, to, at, length, 1));
+            notes.Add(new Note(VowelInstrument(dice.Pick(vowels), from, speaker), from, to, at, length, 1));
             at += length + dice.Within(0.01f, 0.05f) / speaker.Pace;
         }
         return SoundBook.FromNotes(name, [.. notes], Peak * MathF.Sqrt(UsualPitch / speaker.Pitch));
     }
 
-    static Syllable[] Line(string name, Speaker speaker, ref Dice dice)
+    static Syllable[] ChooseSyllables(string name, Speaker speaker, ref Dice dice)
     {
         foreach (var (pattern, syllables) in moods)
         {
@@ -91,16 +91,16 @@ static class VoiceSynth
         return new Speaker(pitch, 0.75f + pitch / 700, dice.Within(0.75f, 1.4f), dice.Within(1, 4), dice.Within(0.1f, 0.4f));
     }
 
-    /// <summary>Returns the instrument for a vowel. The resonances of the throat decide the level of each partial.</summary>
-    static Instrument Vowel((float First, float Second) vowel, float pitch, Speaker speaker)
+    /// <summary>The resonances of the throat decide the level of each partial.</summary>
+    static Instrument VowelInstrument((float First, float Second) vowel, float pitch, Speaker speaker)
     {
-        var count = Math.Max((int)(HighestPartial / pitch), 1);
+        var count = Math.Max((int)(MaxPartialFrequency / pitch), 1);
         return new()
         {
             Partials = [.. Enumerable.Range(1, count).Select(n => (float)n)],
             Levels = [.. Enumerable.Range(1, count).Select(n => Resonance(vowel.First, 130, n) + 0.4f * Resonance(vowel.Second, 180, n) + 0.25f / n)],
             Attack = 0.015f, Decay = 0.3f, Sustain = 0.6f, Release = 0.025f, Vibrato = 0.2f,
-            Noise = speaker.Breath, NoiseDecay = 0.06f, NoiseHigh = 1500,
+            Noise = speaker.Breath, NoiseDecay = 0.06f, NoiseHighPass = 1500,
         };
 
         float Resonance(float resonance, float width, int partial)

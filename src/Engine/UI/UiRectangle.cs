@@ -18,7 +18,7 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
 
     public bool Contains(Vector2 p) => p.X >= Left && p.X <= Right && p.Y >= Bottom && p.Y <= Top;
 
-    public UiRectangle Common(in UiRectangle other) => new(
+    public UiRectangle Intersect(in UiRectangle other) => new(
         MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom),
         MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));
 
@@ -37,22 +37,22 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
     {
         if (!node.ActiveInHierarchy) return;
         if (node.Get<UIWidget>() is { } widget && !widget.Area.IsEmpty)
-            all = all.Including(widget.Area.Through(node.Matrix * toSpace));
+            all = all.Union(widget.Area.Transform(node.Matrix * toSpace));
         for (var i = 0; i < node.Children.Count; i++) Include(node.Children[i], toSpace, ref all);
     }
 
     public bool Overlaps(in UiRectangle other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
-    public UiRectangle Moved(Vector2 way) => new(Left + way.X, Bottom + way.Y, Right + way.X, Top + way.Y);
+    public UiRectangle Offset(Vector2 way) => new(Left + way.X, Bottom + way.Y, Right + way.X, Top + way.Y);
 
-    public UiRectangle Grown(float by) => new(Left - by, Bottom - by, Right + by, Top + by);
+    public UiRectangle Inflate(float by) => new(Left - by, Bottom - by, Right + by, Top + by);
 
-    public UiRectangle Including(in UiRectangle other) => new(
+    public UiRectangle Union(in UiRectangle other) => new(
         MathF.Min(Left, other.Left), MathF.Min(Bottom, other.Bottom),
         MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
 
     /// <summary>Returns the smallest axis-aligned rectangle that contains this one after a transformation.</summary>
-    public UiRectangle Through(in Matrix4x4 matrix)
+    public UiRectangle Transform(in Matrix4x4 matrix)
     {
         var a = Vector2.Transform(new Vector2(Left, Bottom), matrix);
         var b = Vector2.Transform(new Vector2(Right, Bottom), matrix);

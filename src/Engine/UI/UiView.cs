@@ -28,16 +28,16 @@ public sealed class UiView
 
     public float Width => Height * PixelWidth / PixelHeight;
 
-    /// <summary>The maximum height of the area for controls, in units. On taller screens it is centred.</summary>
-    public float MaxInnerHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
+    /// <summary>In units. On taller screens, the area is centred.</summary>
+    public float MaxControlAreaHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>The area for controls. It is as wide as the screen, and at most <see cref="MaxInnerHeight"/> high.</summary>
-    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxInnerHeight, Height)));
+    /// <summary>It is as wide as the screen, and at most <see cref="MaxControlAreaHeight"/> high.</summary>
+    public UiRectangle ControlArea => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxControlAreaHeight, Height)));
 
     float UnitsPerPixel => Height / PixelHeight;
 
     /// <summary>Whether left and right are swapped, for languages that are read from the right. Texts stay readable.</summary>
-    public bool Mirrored { get; set => Set(ref field, value); }
+    public bool IsMirrored { get; set => Set(ref field, value); }
 
     public void SetPixels(int width, int height)
     {
@@ -50,15 +50,15 @@ public sealed class UiView
     public Vector2 ToUi(Vector2 pixel)
     {
         var x = (pixel.X - PixelWidth / 2f) * UnitsPerPixel;
-        return new Vector2(Mirrored ? -x : x, (pixel.Y - PixelHeight / 2f) * UnitsPerPixel);
+        return new Vector2(IsMirrored ? -x : x, (pixel.Y - PixelHeight / 2f) * UnitsPerPixel);
     }
 
-    public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
+    public Vector2 ToUiOffset(Vector2 pixels) => (IsMirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)
     {
         var pixels = PixelHeight / Height;
-        return new Vector2((Mirrored ? -ui.X : ui.X) * pixels + PixelWidth / 2f, ui.Y * pixels + PixelHeight / 2f);
+        return new Vector2((IsMirrored ? -ui.X : ui.X) * pixels + PixelWidth / 2f, ui.Y * pixels + PixelHeight / 2f);
     }
 
     void Set<T>(ref T field, T value)

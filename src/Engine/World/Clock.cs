@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class Clock
 {
     public const int FramesPerSecond = 30;
-    public const double Step = 1.0 / FramesPerSecond;
+    public const double SecondsPerFrame = 1.0 / FramesPerSecond;
 
     readonly Func<double>? wallClock;
     readonly double start;
@@ -40,15 +40,15 @@ public sealed class Clock
     /// <summary>How far the drawn image is behind <see cref="Time"/>, in seconds. 0 except while an interpolated frame is drawn.</summary>
     public float Lag { get; internal set; }
 
-    public float UnscaledDelta => (float)Step;
+    public float UnscaledDelta => (float)SecondsPerFrame;
 
     public void CountSkippedFrame() => SkippedFrames++;
 
     internal void Advance()
     {
         Frame++;
-        Delta = (float)(Step * TimeScale);
+        Delta = (float)(SecondsPerFrame * TimeScale);
         Time += Delta;
-        RealTime = wallClock is null ? Frame * Step : Math.Max(RealTime, wallClock() - start);
+        RealTime = wallClock is null ? Frame * SecondsPerFrame : Math.Max(RealTime, wallClock() - start);
     }
 }

@@ -15,9 +15,9 @@ public sealed class Coroutine
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
     double wakeAt;
-    bool realTime;
+    bool usesRealTime;
     double? suspendedAt;
-    Coroutine? awaited;
+    Coroutine? awaitedRoutine;
     long lastFrame = -1;
 
     internal Coroutine(Component owner, IEnumerator first)
@@ -53,7 +53,7 @@ public sealed class Coroutine
         }
     }
 
-    double Now => realTime ? owner.World.Clock.RealTime : owner.World.Clock.Time;
+    double Now => usesRealTime ? owner.World.Clock.RealTime : owner.World.Clock.Time;
 
     bool IsSuspended()
     {
@@ -69,8 +69,8 @@ public sealed class Coroutine
 
     bool IsWaiting()
     {
-        if (awaited is { IsDone: false }) return true;
-        awaited = null;
+        if (awaitedRoutine is { IsDone: false }) return true;
+        awaitedRoutine = null;
         return Now < wakeAt - Tolerance;
     }
 
@@ -104,15 +104,15 @@ public sealed class Coroutine
         switch (what)
         {
             case Wait wait:
-                realTime = false;
+                usesRealTime = false;
                 wakeAt = clock.Time + wait.Seconds;
                 break;
             case WaitReal wait:
-                realTime = true;
+                usesRealTime = true;
                 wakeAt = clock.RealTime + wait.Seconds;
                 break;
             case Coroutine routine:
-                awaited = routine;
+                awaitedRoutine = routine;
                 break;
         }
     }

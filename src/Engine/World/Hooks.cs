@@ -19,12 +19,12 @@ static class HookTable
     static readonly ConcurrentDictionary<Type, Hooks> cache = new();
 
     public static Hooks Of(Type type) => cache.GetOrAdd(type, static t =>
-        Flag(t, nameof(Component.OnUpdate), Hooks.Update) |
-        Flag(t, nameof(Component.OnAnimate), Hooks.Animate) |
-        Flag(t, nameof(Component.OnLateUpdate), Hooks.LateUpdate) |
-        Flag(t, nameof(Component.OnStart), Hooks.Start));
+        FlagIfOverridden(t, nameof(Component.OnUpdate), Hooks.Update) |
+        FlagIfOverridden(t, nameof(Component.OnAnimate), Hooks.Animate) |
+        FlagIfOverridden(t, nameof(Component.OnLateUpdate), Hooks.LateUpdate) |
+        FlagIfOverridden(t, nameof(Component.OnStart), Hooks.Start));
 
-    static Hooks Flag(Type type, string hook, Hooks flag)
+    static Hooks FlagIfOverridden(Type type, string hook, Hooks flag)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         var method = type.GetMethod(hook, flags, Type.EmptyTypes);

@@ -6,7 +6,7 @@ public enum LogKind
     Error = 0,
     Assert = 1,
     Warning = 2,
-    Plain = 3,
+    Info = 3,
     Exception = 4,
 }
 
@@ -16,10 +16,10 @@ public static class Log
     /// <summary>Raised with the message, the stack trace and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
-    /// <summary>Whether warnings and errors are also written to standard error. Plain messages never are.</summary>
+    /// <summary>Whether warnings and errors are also written to standard error. Info messages never are.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    public static void Plain(string message) => Write(message, "", LogKind.Plain);
+    public static void Info(string message) => Write(message, "", LogKind.Info);
     public static void Warning(string message) => Write(message, "", LogKind.Warning);
     public static void Error(string message) => Write(message, "", LogKind.Error);
 
@@ -29,13 +29,13 @@ public static class Log
         Write(where is null ? text : $"{where}: {text}", exception.StackTrace ?? "", LogKind.Exception);
     }
 
-    static readonly HashSet<string> once = [];
+    static readonly HashSet<string> loggedOnce = [];
 
     public static void ErrorOnce(string message)
     {
-        lock (once)
+        lock (loggedOnce)
         {
-            if (!once.Add(message)) return;
+            if (!loggedOnce.Add(message)) return;
         }
         Error(message);
     }
@@ -43,12 +43,12 @@ public static class Log
     /// <summary>After this call, <see cref="ErrorOnce"/> logs the same errors again. For tests.</summary>
     public static void ForgetLoggedErrors()
     {
-        lock (once) once.Clear();
+        lock (loggedOnce) loggedOnce.Clear();
     }
 
     static void Write(string message, string stack, LogKind kind)
     {
-        if (ToConsole && kind != LogKind.Plain)
+        if (ToConsole && kind != LogKind.Info)
             Console.Error.WriteLine(stack.Length == 0 ? $"{kind}: {message}" : $"{kind}: {message}\n{stack}");
         Received?.Invoke(message, stack, kind);
     }

@@ -6,7 +6,7 @@ public sealed partial class Node
     Quaternion localRotation = Quaternion.Identity;
     Vector3 localScale = Vector3.One;
     Matrix4x4 matrix = Matrix4x4.Identity;
-    bool matrixStale = true;
+    bool isMatrixStale = true;
 
     /// <summary>The <see cref="FrameInterpolation"/> frame in which the node last recorded its pose.</summary>
     int recordedFrame;
@@ -48,7 +48,7 @@ public sealed partial class Node
     {
         get
         {
-            if (matrixStale) RefreshMatrix();
+            if (isMatrixStale) RefreshMatrix();
             return ref matrix;
         }
     }
@@ -112,8 +112,8 @@ public sealed partial class Node
     {
         PoseVersion++;
         // Stops if the matrix is already stale. The matrices of all descendants are then stale as well, since they are calculated from it.
-        if (matrixStale) return;
-        matrixStale = true;
+        if (isMatrixStale) return;
+        isMatrixStale = true;
         foreach (var child in children) child.MarkMoved();
     }
 
@@ -125,7 +125,7 @@ public sealed partial class Node
         local.M31 *= localScale.Z; local.M32 *= localScale.Z; local.M33 *= localScale.Z;
         local.Translation = localPosition;
         matrix = Parent is null ? local : local * Parent.Matrix;
-        matrixStale = false;
+        isMatrixStale = false;
     }
 
     static Vector3 Divide(Vector3 a, Vector3 b) => new(

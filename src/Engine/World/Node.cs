@@ -230,12 +230,12 @@ public sealed partial class Node
     }
 
     /// <summary>Returns the first descendant with this name, depth first.</summary>
-    public Node? FindDeep(string name)
+    public Node? FindDescendant(string name)
     {
         foreach (var child in children)
         {
             if (child.Name == name) return child;
-            if (child.FindDeep(name) is { } found) return found;
+            if (child.FindDescendant(name) is { } found) return found;
         }
         return null;
     }

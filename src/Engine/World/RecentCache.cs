@@ -17,7 +17,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     }
 
     readonly Dictionary<TKey, Entry> entries = [];
-    long uses;
+    long useCount;
 
     /// <summary>
     /// Returns the value for a key, and creates it if necessary. Can be called from any thread. Waits if another thread is creating the value.
@@ -28,7 +28,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
         lock (entries)
         {
             if (!entries.TryGetValue(key, out var entry)) entries[key] = entry = new Entry();
-            entry.LastUse = ++uses;
+            entry.LastUse = ++useCount;
             if (entry.Recent is null)
             {
                 entry.Recent = entry.Weak?.TryGetTarget(out var alive) == true ? new Lazy<TValue>(alive) : new Lazy<TValue>(factory);

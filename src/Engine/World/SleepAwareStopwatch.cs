@@ -9,10 +9,10 @@ public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
     /// The minimum difference between the two clocks that counts as sleep, in seconds. Smaller differences are normal, since the clocks never run at
     /// exactly the same speed.
     /// </summary>
-    const double ShortestSleep = 5;
+    const double MinSleep = 5;
 
     (double Awake, DateTime Date) last = (watch(), date());
-    double slept;
+    double sleptSeconds;
 
     public double Seconds
     {
@@ -20,9 +20,9 @@ public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
         {
             var now = (Awake: watch(), Date: date());
             var missed = (now.Date - last.Date).TotalSeconds - (now.Awake - last.Awake);
-            if (missed > ShortestSleep) slept += missed;
+            if (missed > MinSleep) sleptSeconds += missed;
             last = now;
-            return now.Awake + slept;
+            return now.Awake + sleptSeconds;
         }
     }
 }

@@ -18,10 +18,10 @@ public sealed class World : IDisposable
 
     [ThreadStatic] static World? current;
 
-    readonly List<Component> starting = [];
-    readonly List<Component> updating = [];
-    readonly List<Component> animating = [];
-    readonly List<Component> lateUpdating = [];
+    readonly List<Component> pendingStarts = [];
+    readonly List<Component> updatedComponents = [];
+    readonly List<Component> animatedComponents = [];
+    readonly List<Component> lateUpdatedComponents = [];
     readonly List<Coroutine> routines = [];
     readonly List<object> destroyQueue = [];
     readonly Dictionary<Type, object> services = [];
@@ -103,10 +103,10 @@ public sealed class World : IDisposable
         Raise(Input);
         RunStarts();
         Raise(CollisionCheck);
-        Run(updating, static c => c.OnUpdate());
+        Run(updatedComponents, static c => c.OnUpdate());
         RunRoutines();
-        Run(animating, static c => c.OnAnimate());
-        Run(lateUpdating, static c => c.OnLateUpdate());
+        Run(animatedComponents, static c => c.OnAnimate());
+        Run(lateUpdatedComponents, static c => c.OnLateUpdate());
         Raise(Draw);
         DestroyQueued();
     }
@@ -138,11 +138,11 @@ public sealed class World : IDisposable
     internal void Register(Component component)
     {
         var hooks = component.Hooks = HookTable.Of(component.GetType());
-        if (hooks.HasFlag(Hooks.Start)) starting.Add(component);
+        if (hooks.HasFlag(Hooks.Start)) pendingStarts.Add(component);
         else component.Started = true;
-        if (hooks.HasFlag(Hooks.Update)) updating.Add(component);
-        if (hooks.HasFlag(Hooks.Animate)) animating.Add(component);
-        if (hooks.HasFlag(Hooks.LateUpdate)) lateUpdating.Add(component);
+        if (hooks.HasFlag(Hooks.Update)) updatedComponents.Add(component);
+        if (hooks.HasFlag(Hooks.Animate)) animatedComponents.Add(component);
+        if (hooks.HasFlag(Hooks.LateUpdate)) lateUpdatedComponents.Add(component);
     }
 
     internal Coroutine StartRoutine(Component owner, IEnumerator steps)
@@ -210,9 +210,9 @@ public sealed class World : IDisposable
     {
         // Reads the count before the loop, because components that are created during the loop start later: just before their first per-frame call,
         // or in the next frame.
-        var count = starting.Count;
-        for (var i = 0; i < count; i++) Start(starting[i]);
-        starting.RemoveAll(static c => c.Started || c.IsDestroyed);
+        var count = pendingStarts.Count;
+        for (var i = 0; i < count; i++) Start(pendingStarts[i]);
+        pendingStarts.RemoveAll(static c => c.Started || c.IsDestroyed);
     }
 
     static void Start(Component component)
@@ -270,9 +270,9 @@ public sealed class World : IDisposable
     {
         if (!anyDestroyed) return;
         anyDestroyed = false;
-        starting.RemoveAll(static c => c.IsDestroyed);
-        updating.RemoveAll(static c => c.IsDestroyed);
-        animating.RemoveAll(static c => c.IsDestroyed);
-        lateUpdating.RemoveAll(static c => c.IsDestroyed);
+        pendingStarts.RemoveAll(static c => c.IsDestroyed);
+        updatedComponents.RemoveAll(static c => c.IsDestroyed);
+        animatedComponents.RemoveAll(static c => c.IsDestroyed);
+        lateUpdatedComponents.RemoveAll(static c => c.IsDestroyed);
     }
 }

@@ -10,15 +10,15 @@ namespace Generators;
 [Generator]
 public sealed class BindingGenerator : IIncrementalGenerator
 {
-    public const string Node = "Engine.NodeAttribute";
-    public const string Asset = "Client.AssetAttribute";
-    public const string Argument = "Client.ArgumentAttribute";
+    public const string NodeAttribute = "Engine.NodeAttribute";
+    public const string AssetAttribute = "Client.AssetAttribute";
+    public const string ArgumentAttribute = "Client.ArgumentAttribute";
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
-        Bind(context, Node, BoundField.Node, "BindNodes()", "BindNodes()");
-        Bind(context, Asset, BoundField.Asset, "BindAssets(global::Client.AssetFields assets)", "BindAssets(assets)");
-        Bind(context, Argument, BoundField.Argument, "InitData(object?[] list)", "InitData(list)");
+        Bind(context, NodeAttribute, BoundField.FromNode, "BindNodes()", "BindNodes()");
+        Bind(context, AssetAttribute, BoundField.FromAsset, "BindAssets(global::Client.AssetFields assets)", "BindAssets(assets)");
+        Bind(context, ArgumentAttribute, BoundField.FromArgument, "InitData(object?[] list)", "InitData(list)");
     }
 
     static void Bind(IncrementalGeneratorInitializationContext context, string attribute, Func<IFieldSymbol, AttributeData, BoundField> read, string head, string call)
@@ -36,9 +36,9 @@ public sealed class BindingGenerator : IIncrementalGenerator
     {
         foreach (var field in fields)
         {
-            if (field.Fault is not null) output.ReportDiagnostic(field.Fault);
+            if (field.Error is not null) output.ReportDiagnostic(field.Error);
         }
-        foreach (var owner in fields.Where(f => f.Fault is null).GroupBy(f => f.Owner))
+        foreach (var owner in fields.Where(f => f.Error is null).GroupBy(f => f.Owner))
             output.AddSource($"{owner.Key.FileName}.{name}.g.cs", Write(owner.Key, [.. owner], head, call));
     }
 

@@ -11,35 +11,35 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
 {
     public BoundClass Owner { get; } = owner;
     public string Statement { get; } = statement;
-    public Diagnostic? Fault { get; } = fault;
+    public Diagnostic? Error { get; } = fault;
 
     /// <summary>Binds a field to a node: <c>[Node("path")]</c>.</summary>
-    public static BoundField Node(IFieldSymbol field, AttributeData attribute)
+    public static BoundField FromNode(IFieldSymbol field, AttributeData attribute)
     {
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "**/" + field.Name;
         var array = field.Type as IArrayTypeSymbol;
         var type = array?.ElementType ?? field.Type;
-        if (FindFault(field, type, array is not null, path) is { } rule) return Wrong(rule, field, attribute, type, path);
+        if (FindError(field, type, array is not null, path) is { } rule) return CreateError(rule, field, attribute, type, path);
         var method = array is not null ? "All" : IsNullable(field) ? "Optional" : "Required";
         return Right(field, $"global::Engine.NodeBinding.{method}<{NameOf(type)}>(this, {Quote(path)})");
     }
 
     /// <summary>Binds a field to a loaded asset: <c>[Asset("path")]</c>.</summary>
-    public static BoundField Asset(IFieldSymbol field, AttributeData attribute)
+    public static BoundField FromAsset(IFieldSymbol field, AttributeData attribute)
     {
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "";
-        if (FindFault(field, "BaseComponent", BindingRules.NoLoader) is { } rule) return Wrong(rule, field, attribute, field.Type);
-        if (path.Length == 0) return Wrong(BindingRules.WrongPath, field, attribute, field.Type, path);
+        if (FindError(field, "BaseComponent", BindingRules.NoLoader) is { } rule) return CreateError(rule, field, attribute, field.Type);
+        if (path.Length == 0) return CreateError(BindingRules.WrongPath, field, attribute, field.Type, path);
         var method = IsNullable(field) ? "Optional" : "Required";
         return new(BoundClass.Of(field.ContainingType), $"assets.{method}<{NameOf(field.Type)}>({Quote(path)}, loaded => this.@{field.Name} = loaded);", null);
     }
 
     /// <summary>Binds a field to an argument of its window: <c>[Argument]</c>.</summary>
-    public static BoundField Argument(IFieldSymbol field, AttributeData attribute)
+    public static BoundField FromArgument(IFieldSymbol field, AttributeData attribute)
     {
-        if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
+        if (FindError(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return CreateError(rule, field, attribute, field.Type);
         var index = ArgumentIndexOf(field.ContainingType, field);
-        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.OrDefault(list, {index}, this.@{field.Name})");
+        if (HasInitializer(field)) return Right(field, $"global::Client.ArgumentConverter.OrDefault(list, {index}, this.@{field.Name})");
         return Right(field, field.Type.IsValueType || IsNullable(field)
             ? $"global::Client.ArgumentConverter.Optional<{NameOf(field.Type)}>(list, {index})"
             : $"global::Client.ArgumentConverter.Required<{NameOf(field.Type)}>(list, {index}, {Quote(field.Name)})");
@@ -47,7 +47,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
 
     static BoundField Right(IFieldSymbol field, string value) => new(BoundClass.Of(field.ContainingType), $"this.@{field.Name} = {value};", null);
 
-    static BoundField Wrong(DiagnosticDescriptor rule, IFieldSymbol field, AttributeData attribute, ITypeSymbol type, string path = "")
+    static BoundField CreateError(DiagnosticDescriptor rule, IFieldSymbol field, AttributeData attribute, ITypeSymbol type, string path = "")
     {
         var place = attribute.ApplicationSyntaxReference?.GetSyntax().GetLocation() ?? field.Locations[0];
         return new(BoundClass.Of(field.ContainingType), "", Diagnostic.Create(rule, place, field.Name, field.ContainingType.Name, type.Name, path));
@@ -62,12 +62,12 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
 
     static string Quote(string text) => SymbolDisplay.FormatLiteral(text, quote: true);
 
-    static DiagnosticDescriptor? FindFault(IFieldSymbol field, ITypeSymbol type, bool many, string path)
+    static DiagnosticDescriptor? FindError(IFieldSymbol field, ITypeSymbol type, bool many, string path)
     {
-        if (!Derives(field.ContainingType, "Component")) return BindingRules.NoComponent;
+        if (!DerivesFrom(field.ContainingType, "Component")) return BindingRules.NoComponent;
         if (!IsPartial(field.ContainingType)) return BindingRules.NotPartial;
         if (field.IsReadOnly || field.IsStatic) return BindingRules.NotWritable;
-        if (type.TypeKind != TypeKind.Interface && !IsNode(type) && !Derives(type, "Component")) return BindingRules.WrongType;
+        if (type.TypeKind != TypeKind.Interface && !IsNode(type) && !DerivesFrom(type, "Component")) return BindingRules.WrongType;
         if (path.Split('/').Any(step => step.Trim().Length == 0)) return BindingRules.WrongPath;
         var namesMany = path.EndsWith("*") || path.Contains("{");
         return namesMany == many ? null : many ? BindingRules.SingleNodePath : BindingRules.NotArray;
@@ -75,7 +75,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
 
     static bool IsNode(ITypeSymbol type) => type.Name == "Node" && type.ContainingNamespace.ToDisplayString() == "Engine";
 
-    static bool Derives(ITypeSymbol type, string name, string space = "Engine")
+    static bool DerivesFrom(ITypeSymbol type, string name, string space = "Engine")
     {
         for (ITypeSymbol? above = type; above is not null; above = above.BaseType)
         {
@@ -94,14 +94,14 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
         return true;
     }
 
-    static DiagnosticDescriptor? FindFault(IFieldSymbol field, string owner, DiagnosticDescriptor other)
+    static DiagnosticDescriptor? FindError(IFieldSymbol field, string owner, DiagnosticDescriptor other)
     {
-        if (!Derives(field.ContainingType, owner, "Client")) return other;
+        if (!DerivesFrom(field.ContainingType, owner, "Client")) return other;
         if (!IsPartial(field.ContainingType)) return BindingRules.NotPartial;
         return field.IsReadOnly || field.IsStatic ? BindingRules.NotWritable : null;
     }
 
-    static bool HasValue(IFieldSymbol field) =>
+    static bool HasInitializer(IFieldSymbol field) =>
         field.DeclaringSyntaxReferences.Any(reference => reference.GetSyntax() is VariableDeclaratorSyntax { Initializer: not null });
 
     /// <summary>
@@ -114,7 +114,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
         var next = ArgumentIndexOf(type.BaseType, null);
         foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
         {
-            var attribute = field.GetAttributes().FirstOrDefault(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Argument);
+            var attribute = field.GetAttributes().FirstOrDefault(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.ArgumentAttribute);
             if (attribute is null) continue;
             if (attribute.ConstructorArguments.FirstOrDefault().Value is int own and >= 0) next = own;
             if (SymbolEqualityComparer.Default.Equals(field, until)) return next;
@@ -124,7 +124,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
     }
 
     public bool Equals(BoundField? other) =>
-        other is not null && Owner.Equals(other.Owner) && Statement == other.Statement && Equals(Fault, other.Fault);
+        other is not null && Owner.Equals(other.Owner) && Statement == other.Statement && Equals(Error, other.Error);
 
     public override bool Equals(object? other) => Equals(other as BoundField);
     public override int GetHashCode() => Statement.GetHashCode();

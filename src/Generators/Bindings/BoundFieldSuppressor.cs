@@ -9,9 +9,9 @@ namespace Generators;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {
-    static readonly SuppressionDescriptor filled = new("NODES01", "CS8618", "The node binding fills this field");
+    static readonly SuppressionDescriptor boundFieldSuppression = new("NODES01", "CS8618", "The node binding fills this field");
 
-    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions => [filled];
+    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions => [boundFieldSuppression];
 
     public override void ReportSuppressions(SuppressionAnalysisContext context)
     {
@@ -21,10 +21,10 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
             var place = tree.GetRoot(context.CancellationToken).FindNode(diagnostic.Location.SourceSpan);
             var member = context.GetSemanticModel(tree).GetDeclaredSymbol(place, context.CancellationToken);
             if (member is IFieldSymbol && member.GetAttributes().Any(IsBinding))
-                context.ReportSuppression(Suppression.Create(filled, diagnostic));
+                context.ReportSuppression(Suppression.Create(boundFieldSuppression, diagnostic));
         }
     }
 
     static bool IsBinding(AttributeData attribute) =>
-        attribute.AttributeClass?.ToDisplayString() is BindingGenerator.Node or BindingGenerator.Asset or BindingGenerator.Argument;
+        attribute.AttributeClass?.ToDisplayString() is BindingGenerator.NodeAttribute or BindingGenerator.AssetAttribute or BindingGenerator.ArgumentAttribute;
 }

@@ -16,7 +16,7 @@ internal readonly struct Token(string text, Location place)
 /// <summary>A line of a declaration file: its words, and the note after the "#".</summary>
 internal sealed class Line(bool indented, List<Token> words, string note)
 {
-    public readonly bool Indented = indented;
+    public readonly bool IsIndented = indented;
     public readonly List<Token> Words = words;
     public readonly string Note = note;
 
@@ -31,14 +31,14 @@ internal sealed class Line(bool indented, List<Token> words, string note)
             var noteAt = content.IndexOf('#');
             var words = new List<Token>();
             foreach (Match match in Regex.Matches(noteAt < 0 ? content : content.Substring(0, noteAt), @"\S+"))
-                words.Add(new Token(match.Value, PlaceOf(file, line, match)));
+                words.Add(new Token(match.Value, LocationOf(file, line, match)));
             if (words.Count == 0) continue;
             var note = noteAt < 0 ? "" : content.Substring(noteAt + 1).Trim();
             yield return new Line(char.IsWhiteSpace(content[0]), words, note);
         }
     }
 
-    static Location PlaceOf(AdditionalText file, TextLine line, Match match)
+    static Location LocationOf(AdditionalText file, TextLine line, Match match)
     {
         var from = new LinePosition(line.LineNumber, match.Index);
         var to = new LinePosition(line.LineNumber, match.Index + match.Length);

@@ -8,7 +8,7 @@ namespace Generators;
 [Generator]
 public sealed class EventGenerator : IIncrementalGenerator
 {
-    const string Many = "...";
+    const string ListSuffix = "...";
     const int MaxFields = 3;
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
@@ -35,9 +35,9 @@ public sealed class EventGenerator : IIncrementalGenerator
             var next = last == 0 ? each.Id : last + 1;
             byId.Add(each.Id, each);
             last = each.Id;
-            if (each.Id > next) return problems.Refuse(EventRules.Gap, each.Number, each.Id, next);
+            if (each.Id > next) return problems.Refuse(EventRules.NumberGap, each.Number, each.Id, next);
             if (each.Fields.Count > MaxFields) return problems.Refuse(EventRules.TooManyFields, each.Name);
-            return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
+            return each.Fields.Count < 2 || each.Fields.Find(IsListField) is not { } many || problems.Refuse(EventRules.ListNotAlone, many.Name, many.Name);
         });
     }
 
@@ -49,7 +49,7 @@ public sealed class EventGenerator : IIncrementalGenerator
         code.Close().Close().Line("").Open("public abstract partial class Event");
         foreach (var each in events)
         {
-            code.Note(string.Join("; ", each.Fields.Select(Explain).Prepend(each.Note).Where(text => text.Length > 0))).Line("public static readonly");
+            code.Note(string.Join("; ", each.Fields.Select(Describe).Prepend(each.Note).Where(text => text.Length > 0))).Line("public static readonly");
             Type(code, each);
             code.Line($"{each.Name} = new(EventCenterDefine.EventCenterType.{each.Name});");
         }
@@ -62,7 +62,7 @@ public sealed class EventGenerator : IIncrementalGenerator
     /// </summary>
     static void Type(Code code, WireEvent told)
     {
-        code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsMany(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
+        code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsListField(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
         foreach (var field in told.Fields)
         {
             var place = field.Type.Place.GetLineSpan();
@@ -70,14 +70,14 @@ public sealed class EventGenerator : IIncrementalGenerator
         }
     }
 
-    static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
+    static bool IsListField(WireField field) => field.Type.Text.EndsWith(ListSuffix);
 
     /// <summary>Translates the types that messages can contain, such as int32. Any other name is a client class, and stays unchanged.</summary>
     static string CSharpTypeOf(WireField field)
     {
-        var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;
+        var type = IsListField(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - ListSuffix.Length) : field.Type.Text;
         return WireTypes.IsPlain(type) ? WireTypes.CSharpTypeOf(type) : type;
     }
 
-    static string Explain(WireField field) => field.Note.Length > 0 ? $"{field.Name}: {field.Note}" : field.Name.Text;
+    static string Describe(WireField field) => field.Note.Length > 0 ? $"{field.Name}: {field.Note}" : field.Name.Text;
 }

@@ -34,7 +34,7 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         {
             if (work.file?.GetText(output.CancellationToken) is not { } text) return;
             var list = ManagerList.Parse(text);
-            foreach (var (message, place) in list.Faults)
+            foreach (var (message, place) in list.Errors)
                 output.ReportDiagnostic(Diagnostic.Create(badLine, Location.Create(work.file.Path, default, place), message));
             output.AddSource("Managers.g.cs", Write(list, new HashSet<string>(work.Known.Split(' '))));
         });
@@ -51,11 +51,11 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         {
             var lines = singletons.Where(s => s.Section == "batch " + batch)
                 .Select(s => $"Global.{s.Field} = {s.Class}.Instance;");
-            Method(code, $"CreateBatch{batch}", lines);
+            WriteMethod(code, $"CreateBatch{batch}", lines);
         }
-        Method(code, "StartManagers", Calls(list, known, "start"));
-        Method(code, "StartManagersOnce", Calls(list, known, "start, not after a restart"));
-        Method(code, "CleanBeforeManagers", Calls(list, known, "clean"));
+        WriteMethod(code, "StartManagers", Calls(list, known, "start"));
+        WriteMethod(code, "StartManagersOnce", Calls(list, known, "start, not after a restart"));
+        WriteMethod(code, "CleanBeforeManagers", Calls(list, known, "clean"));
         return code.Append("}\n").ToString();
     }
 
@@ -65,7 +65,7 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         let target = step.Target.Contains('.') ? step.Target + "." : $"Global.{step.Target}?."
         select $"{target}{step.Method}();";
 
-    static void Method(StringBuilder code, string name, IEnumerable<string> lines)
+    static void WriteMethod(StringBuilder code, string name, IEnumerable<string> lines)
     {
         code.Append($"    static void {name}()\n    {{\n");
         foreach (var line in lines) code.Append($"        {line}\n");

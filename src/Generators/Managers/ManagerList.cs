@@ -19,7 +19,7 @@ sealed class ManagerList
     /// </summary>
     public List<(string Section, string Target, string Method, string Class)> Steps { get; } = new();
 
-    public List<(string Message, LinePositionSpan Place)> Faults { get; } = new();
+    public List<(string Message, LinePositionSpan Place)> Errors { get; } = new();
 
     public static ManagerList Parse(SourceText text)
     {
@@ -32,7 +32,7 @@ sealed class ManagerList
             if (words[0][0] == '[') section = line.ToString().Trim().Trim('[', ']');
             else if (words.Length == 2) list.Singletons.Add((section, words[0], words[1]));
             else if (words.Length != 1 || !list.AddStep(section, words[0]))
-                list.Faults.Add(($"\"{line}\" is neither a field and its class nor a method of a known field (field.method)",
+                list.Errors.Add(($"\"{line}\" is neither a field and its class nor a method of a known field (field.method)",
                     new LinePositionSpan(new LinePosition(line.LineNumber, 0), new LinePosition(line.LineNumber, line.Span.Length))));
         }
         return list;

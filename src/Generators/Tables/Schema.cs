@@ -10,7 +10,7 @@ namespace Generators;
 internal sealed class Schema
 {
     public readonly List<TableFile> Files;
-    public readonly List<Token> Loads;
+    public readonly List<Token> LoadedTables;
     public readonly Problems Problems = new();
 
     readonly Dictionary<string, Table> byName = [];
@@ -18,15 +18,15 @@ internal sealed class Schema
     public Schema(IEnumerable<TableFile> files)
     {
         Files = files.ToList();
-        Loads = Files.SelectMany(file => file.Loads).ToList();
-        foreach (var file in Files) file.Tables.RemoveAll(table => !TakeName(table));
-        CheckLoads();
+        LoadedTables = Files.SelectMany(file => file.LoadedTables).ToList();
+        foreach (var file in Files) file.Tables.RemoveAll(table => !RegisterName(table));
+        CheckLoadedTables();
         foreach (var reference in Tables.SelectMany(table => table.Fields).SelectMany(field => field.References)) CheckReference(reference);
     }
 
     public IEnumerable<Table> Tables => byName.Values;
 
-    bool TakeName(Table table)
+    bool RegisterName(Table table)
     {
         if (byName.ContainsKey(table.Name.Text)) return Problems.Refuse(TableRules.NameTaken, table.Name, table.Name);
         byName.Add(table.Name.Text, table);
@@ -35,10 +35,10 @@ internal sealed class Schema
         return true;
     }
 
-    void CheckLoads()
+    void CheckLoadedTables()
     {
         var loaded = new HashSet<string>();
-        foreach (var name in Loads)
+        foreach (var name in LoadedTables)
         {
             if (!byName.ContainsKey(name.Text)) Problems.Add(TableRules.UnknownTable, name, name);
             if (!loaded.Add(name.Text)) Problems.Add(TableRules.NameTaken, name, name);

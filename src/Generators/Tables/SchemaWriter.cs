@@ -20,7 +20,7 @@ internal static class SchemaWriter
     {
         code.Open("public static partial class TablesConfig");
         code.Line("/// <summary>All tables, in loading order.</summary>").Open("public static readonly string[] tableNames =");
-        foreach (var name in schema.Loads) code.Line($"\"{name}\",");
+        foreach (var name in schema.LoadedTables) code.Line($"\"{name}\",");
         code.Line("};").Close();
     }
 

@@ -25,7 +25,7 @@ internal sealed class Table(Token name, string note)
     /// <summary>The languages into which the table is translated, as ranges of ELanguage numbers. Both ends of a range are included.</summary>
     public readonly List<(int From, int To)> Languages = [];
 
-    public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);
+    public IEnumerable<TableField> TranslatedFields => Fields.Where(column => column.IsTranslated);
 }
 
 internal sealed class TableFile
@@ -33,7 +33,7 @@ internal sealed class TableFile
     public readonly string Path;
     public readonly List<Table> Tables = [];
 
-    public readonly List<Token> Loads = [];
+    public readonly List<Token> LoadedTables = [];
 
     public readonly Problems Problems = new();
 
@@ -47,8 +47,8 @@ internal sealed class TableFile
 
     void Add(Line line)
     {
-        if (line.Indented) AddField(line);
-        else if (line.First.Text == "load") Loads.AddRange(line.Words.Skip(1));
+        if (line.IsIndented) AddField(line);
+        else if (line.First.Text == "load") LoadedTables.AddRange(line.Words.Skip(1));
         else if (line.First.Text == "table" && line.Words.Count is 2 or 3) AddTable(line);
         else Problems.Add(TableRules.UnknownLine, line.First, line.First);
     }
@@ -93,11 +93,11 @@ internal sealed class TableFile
             return;
         }
         var field = new TableField(line.First, type.Text, line.Note);
-        ReadMarks(field, line);
+        ReadOptions(field, line);
         Tables[Tables.Count - 1].Fields.Add(field);
     }
 
-    void ReadMarks(TableField field, Line line)
+    void ReadOptions(TableField field, Line line)
     {
         var arrow = line.Words.FindIndex(word => word.Text == "->");
         var marks = arrow < 0 ? line.Words.Skip(2) : line.Words.Take(arrow).Skip(2);
@@ -118,8 +118,8 @@ internal sealed class TableFile
 
     void CheckLanguages(Table table)
     {
-        foreach (var field in table.Translated)
+        foreach (var field in table.TranslatedFields)
             if (field.Type != "string" || table.Languages.Count == 0) Problems.Add(TableRules.WrongTranslated, field.Name, field.Name);
-        if (table.Languages.Count > 0 && !table.Translated.Any()) Problems.Add(TableRules.NothingTranslated, table.Name, table.Name);
+        if (table.Languages.Count > 0 && !table.TranslatedFields.Any()) Problems.Add(TableRules.NothingTranslated, table.Name, table.Name);
     }
 }

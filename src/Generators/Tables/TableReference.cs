@@ -6,7 +6,7 @@ namespace Generators;
 /// <summary>Declares that a field contains IDs of rows in other tables.</summary>
 internal sealed class TableReference
 {
-    static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
+    static readonly Regex pattern = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
     public readonly string[] Tables;
 
@@ -31,7 +31,7 @@ internal sealed class TableReference
 
     public static TableReference? Read(Token word)
     {
-        var match = form.Match(word.Text);
+        var match = pattern.Match(word.Text);
         return match.Success && match.Groups[3].Value != "[]" ? new TableReference(word, match) : null;
     }
 

@@ -23,5 +23,5 @@ internal static class TableTypes
 
     public static string CSharpTypeOf(string type) => types[type].Type;
 
-    public static string Converter(string type) => types[type].Converter;
+    public static string ConverterOf(string type) => types[type].Converter;
 }

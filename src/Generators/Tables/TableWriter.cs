@@ -44,9 +44,9 @@ internal static class TableWriter
         var languages = table.Languages.Select(range => range.From == range.To ? $"{range.From}" : $"(>= {range.From} and <= {range.To})");
         code.Line($"public override bool checkSupportLan(int lan) => lan is {string.Join(" or ", languages)};");
         code.Open($"protected override void Translate({table.Name}Item row, ref RowReader words)");
-        foreach (var field in table.Translated) code.Line($"row.{field.Name} = {Conversion(field).Replace("row.", "words.")};");
+        foreach (var field in table.TranslatedFields) code.Line($"row.{field.Name} = {Conversion(field).Replace("row.", "words.")};");
         code.Close();
     }
 
-    static string Conversion(TableField field) => $"row.{TableTypes.Converter(field.Type)}(\"{field.JsonName}\")";
+    static string Conversion(TableField field) => $"row.{TableTypes.ConverterOf(field.Type)}(\"{field.JsonName}\")";
 }

@@ -16,7 +16,7 @@ public sealed class ThingGenerator : IIncrementalGenerator
 {
     static readonly string[] files = ["item_proto.json", "res_type_proto.json"];
 
-    static readonly Regex form = new("""^\s*"(\d+)": *\{ *"called": *"(\w+)".*$""", RegexOptions.Multiline);
+    static readonly Regex pattern = new("""^\s*"(\d+)": *\{ *"called": *"(\w+)".*$""", RegexOptions.Multiline);
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
@@ -29,7 +29,7 @@ public sealed class ThingGenerator : IIncrementalGenerator
     }
 
     static IEnumerable<(int Id, string Name)> Read(SourceText? text) =>
-        form.Matches(text?.ToString() ?? "").Cast<Match>().Select(static row => (int.Parse(row.Groups[1].Value), row.Groups[2].Value));
+        pattern.Matches(text?.ToString() ?? "").Cast<Match>().Select(static row => (int.Parse(row.Groups[1].Value), row.Groups[2].Value));
 
     static string Write(IEnumerable<(int Id, string Name)> things)
     {

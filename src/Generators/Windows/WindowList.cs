@@ -48,7 +48,7 @@ internal sealed class WindowList
         foreach (var line in Line.Read(file, text))
         {
             var first = line.First.Text;
-            if (line.Indented) AddWindow(line.Words, folder, names);
+            if (line.IsIndented) AddWindow(line.Words, folder, names);
             else if (first[0] == '+') frames[first] = [.. line.Words.Skip(1).Select(word => word.Text)];
             else if (first == "trait") AddTrait(line);
             else folder = first;
@@ -72,11 +72,11 @@ internal sealed class WindowList
             if (!names.Add(word.Text)) Problems.Add(nameTaken, word, word.Text);
         var window = new Window(words[0].Text, words[1].Text, folder);
         foreach (var word in words.Skip(2))
-            if (!Take(window, word.Text)) Problems.Add(unknownWord, word, word.Text);
+            if (!ApplyWord(window, word.Text)) Problems.Add(unknownWord, word, word.Text);
         Windows.Add(window);
     }
 
-    bool Take(Window window, string word)
+    bool ApplyWord(Window window, string word)
     {
         if (word[0] == '=') window.File = word.Substring(1);
         else if (word.EndsWith(".mp3")) window.Music = word;

@@ -11,12 +11,12 @@ internal sealed class WireField(Token name, Token type, string note)
     public readonly Token Type = type;
     public readonly string Note = note;
     public readonly bool IsList = type.Text.EndsWith("[]");
-    public readonly string Element = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
+    public readonly string ElementType = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
 
-    public bool IsRecord => !WireTypes.IsPlain(Type.Text) && !WireTypes.IsPlain(Element);
+    public bool IsRecord => !WireTypes.IsPlain(Type.Text) && !WireTypes.IsPlain(ElementType);
 
     /// <summary>Whether this is a list of lists, which cannot be sent.</summary>
-    public bool IsNested => IsList && Element.EndsWith("[]");
+    public bool IsNested => IsList && ElementType.EndsWith("[]");
 
     public string Member => "this." + Code.Name(Name.Text);
 }
@@ -92,7 +92,7 @@ internal sealed class MessageFile
 
     void Add(Line line)
     {
-        if (line.Indented) AddField(line);
+        if (line.IsIndented) AddField(line);
         else if (line.First.Text == "message") AddMessage(line);
         else if (line.First.Text == "event") AddEvent(line);
         else if (line.First.Text == "record" && line.Words.Count == 2) AddClass(new WireClass(line.Words[1], default, 0, line.Note));

@@ -32,22 +32,22 @@ internal sealed class PacketPlan
     public const string Send = "send_";
 
     public readonly List<IGrouping<string, WireClass>> Packets;
-    readonly HashSet<string> fromServer;
+    readonly HashSet<string> serverMessageNames;
 
     public PacketPlan(IEnumerable<WireClass> classes)
     {
         var messages = classes.Where(declared => declared.IsMessage).ToList();
-        fromServer = new(messages.Where(message => message.IsFromServer).Select(message => message.Name.Text));
+        serverMessageNames = new(messages.Where(message => message.IsFromServer).Select(message => message.Name.Text));
         Packets = messages.Where(message => message.Packet is not null).GroupBy(message => message.Packet!.Name.Text).OrderBy(packet => packet.Key).ToList();
     }
 
-    public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => fromServer.Contains(Message(method)));
+    public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => serverMessageNames.Contains(Message(method)));
 
     /// <summary>Returns the handlers whose message does not exist, so that a spelling mistake in a handler's name is reported.</summary>
     public IEnumerable<(Location Place, string Handler)> UnknownHandlers(Compilation game) =>
         from name in Packets.SelectMany(packet => new[] { packet.Key, packet.First().Packet!.Manager })
         from method in Receivers(Find(game, name))
-        where !fromServer.Contains(Message(method))
+        where !serverMessageNames.Contains(Message(method))
         select (method.Locations[0], $"{name}.{method.Name}");
 
     public static string Message(IMethodSymbol handler) => handler.Name.Substring(Receive.Length);

@@ -28,8 +28,8 @@ internal static class PacketWriter
             code.Line("").Open($"partial class {manager.Name}");
             if (!manager.GetMembers().OfType<IFieldSymbol>().Any(field => field.Type.Name == packet.Key))
                 code.Line($"{packet.Key} m_packet = null!;").Line($"protected override void AddHandlers() => m_packet = new {packet.Key}(this);");
-            foreach (var request in requests.Where(request => !Has(manager, request)))
-                code.Note(request.Note).Line($"public void {Head(request)} => {packet.Key}.{PacketPlan.Send}{request.Name}({Names(request)});");
+            foreach (var request in requests.Where(request => !HasSendMethod(manager, request)))
+                code.Note(request.Note).Line($"public void {SignatureOf(request)} => {packet.Key}.{PacketPlan.Send}{request.Name}({ArgumentsOf(request)});");
             foreach (var (name, body) in defaults) code.Line($"public void {PacketPlan.Receive}{name}({name} msg) => {body};");
             code.Close();
         }
@@ -51,10 +51,11 @@ internal static class PacketWriter
         code.Close();
         foreach (var request in packet.Where(message => !message.IsFromServer))
         {
-            if (Has(byHand, request)) continue;
-            var isLocked = Flag(request, "nolock");
-            var isSigned = Flag(request, "nosign");
-            code.Note(request.Note).Line($"public static void {Head(request)} => NetWorkManager.Instance.SendMsg(new {Code.Name(request.Name.Text)}({Names(request)}), {isLocked}, {isSigned});");
+            if (HasSendMethod(byHand, request)) continue;
+            var isLocked = TrueUnless(request, "nolock");
+            var isSigned = TrueUnless(request, "nosign");
+            code.Note(request.Note)
+                .Line($"public static void {SignatureOf(request)} => NetWorkManager.Instance.SendMsg(new {Code.Name(request.Name.Text)}({ArgumentsOf(request)}), {isLocked}, {isSigned});");
         }
         code.Close();
     }
@@ -83,14 +84,14 @@ internal static class PacketWriter
 
     static bool HasHandler(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
 
-    static string Head(WireClass request) =>
+    static string SignatureOf(WireClass request) =>
         $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.CSharpTypeOf(field)} {Code.Name(field.Name.Text)}"))})";
 
-    static string Names(WireClass request) => string.Join(", ", request.Fields.Select(field => Code.Name(field.Name.Text)));
+    static string ArgumentsOf(WireClass request) => string.Join(", ", request.Fields.Select(field => Code.Name(field.Name.Text)));
 
-    static string Flag(WireClass request, string absent) => request.Flags.Contains(absent) ? "false" : "true";
+    static string TrueUnless(WireClass request, string absent) => request.Flags.Contains(absent) ? "false" : "true";
 
-    static bool Has(INamedTypeSymbol? type, WireClass request) => type?.GetMembers(PacketPlan.Send + request.Name).Length > 0;
+    static bool HasSendMethod(INamedTypeSymbol? type, WireClass request) => type?.GetMembers(PacketPlan.Send + request.Name).Length > 0;
 
     static bool IsPartial(INamedTypeSymbol type) => type.DeclaringSyntaxReferences
         .Any(place => place.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));

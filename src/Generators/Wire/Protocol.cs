@@ -30,16 +30,16 @@ internal sealed class Protocol
         for (var i = 1; i < Ranges.Count; i++)
             if (Ranges[i].From <= Ranges[i - 1].To) Problems.Add(WireRules.RangesOverlap, Ranges[i].Place);
 
-        foreach (var file in Files) file.Classes.RemoveAll(declared => !TakeName(declared));
+        foreach (var file in Files) file.Classes.RemoveAll(declared => !RegisterName(declared));
         foreach (var declared in Files.SelectMany(file => file.Classes))
         {
-            if (declared.IsMessage && TakeId(declared)) Messages.Add(declared);
+            if (declared.IsMessage && RegisterId(declared)) Messages.Add(declared);
             var names = new HashSet<string> { declared.Name.Text };
-            declared.Fields.RemoveAll(field => !TakeField(declared, field, names));
+            declared.Fields.RemoveAll(field => !CheckField(declared, field, names));
         }
     }
 
-    bool TakeName(WireClass declared)
+    bool RegisterName(WireClass declared)
     {
         if (!byName.ContainsKey(declared.Name.Text))
         {
@@ -49,7 +49,7 @@ internal sealed class Protocol
         return Problems.Refuse(WireRules.NameTaken, declared.Name, declared.Name);
     }
 
-    bool TakeId(WireClass message)
+    bool RegisterId(WireClass message)
     {
         if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name, FreeIds());
         byId.Add(message.Id, message);
@@ -74,26 +74,26 @@ internal sealed class Protocol
         return free.Count == 0 ? "" : $"; free are {string.Join(", ", free)}";
     }
 
-    bool TakeField(WireClass declared, WireField field, HashSet<string> names)
+    bool CheckField(WireClass declared, WireField field, HashSet<string> names)
     {
         if (declared.IsMessage && reservedMessageNames.Contains(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
         if (reservedNames.Contains(field.Name.Text) || !names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
         if (field.IsNested) return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
         if (!field.IsRecord) return true;
-        if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })
+        if (!byName.TryGetValue(field.ElementType, out var record) || record is { IsMessage: true })
             return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
-        return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
+        return field.IsList || !ContainsRecord(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
     /// <summary>
     /// Whether every record of the first class contains a record of the second class, directly or within other records. Lists do not count, since
     /// they can be empty. Used to find records that would contain themselves endlessly.
     /// </summary>
-    bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
+    bool ContainsRecord(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {
         if (holder is null || !seen.Add(holder)) return false;
         if (holder == held) return true;
         return holder.Fields.Any(field => field.IsRecord && !field.IsList
-            && byName.TryGetValue(field.Element, out var record) && Holds(record, held, seen));
+            && byName.TryGetValue(field.ElementType, out var record) && ContainsRecord(record, held, seen));
     }
 }

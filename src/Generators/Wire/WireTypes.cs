@@ -4,7 +4,7 @@ namespace Generators;
 
 internal static class WireTypes
 {
-    static readonly Dictionary<string, (string Type, int Width)> numbers = new()
+    static readonly Dictionary<string, (string Type, int Width)> numberTypes = new()
     {
         ["byte"] = ("byte", 1),
         ["int16"] = ("short", 2),
@@ -34,14 +34,14 @@ internal static class WireTypes
     /// </summary>
     public const string Attribute = "kvobject";
 
-    public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);
+    public static bool IsPlain(string type) => numberTypes.ContainsKey(type) || texts.ContainsKey(type);
 
     /// <summary>Returns the number of bytes that a field always takes, or 0 if this depends on its value.</summary>
-    public static int Width(WireField field) => numbers.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
+    public static int Width(WireField field) => numberTypes.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
-    public static string CSharpTypeOf(WireField field) => IsPlain(field.Type.Text) ? CSharpTypeOf(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
+    public static string CSharpTypeOf(WireField field) => IsPlain(field.Type.Text) ? CSharpTypeOf(field.Type.Text) : Code.Name(field.ElementType) + (field.IsList ? "[]" : "");
 
-    public static string CSharpTypeOf(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
+    public static string CSharpTypeOf(string type) => numberTypes.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
     /// <summary>
     /// Returns the statements that read a field that is not a number. They ignore the result of decode(), so the remaining fields are read even after
@@ -52,7 +52,7 @@ internal static class WireTypes
         var name = field.Member;
         if (texts.TryGetValue(field.Type.Text, out var text)) return [$"{name} = pack.{text.Read}();"];
         if (!field.IsList) return [$"{name}.decode(pack);"];
-        return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
+        return [$"{name} = new {Code.Name(field.ElementType)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
     }
 
     /// <summary>

@@ -63,7 +63,7 @@ sealed class Atlas : IDisposable
     public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
     {
         (width, height) = (Math.Min(width, MaxImageSize), Math.Min(height, MaxImageSize));
-        var (page, left, top) = Place(width + 2 * Padding, height + 2 * Padding);
+        var (page, left, top) = Reserve(width + 2 * Padding, height + 2 * Padding);
         var picture = new SKBitmap(width + 2 * Padding, height + 2 * Padding, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(picture))
         {
@@ -90,7 +90,7 @@ sealed class Atlas : IDisposable
     public Slot Take(Slot spot)
     {
         var (width, height) = (spot.Width + 2 * Padding, spot.Height + 2 * Padding);
-        var (page, left, top) = Place(width, height);
+        var (page, left, top) = Reserve(width, height);
         pages[page].Moves.Add(new Move(previous[spot.Page], (spot.Left - Padding, spot.Top - Padding), (left, top), (width, height)));
         return spot with { Page = page, Left = left + Padding, Top = top + Padding };
     }
@@ -99,10 +99,10 @@ sealed class Atlas : IDisposable
     public void DropPrevious()
     {
         Needed = pages.Count;
-        Empty(previous);
+        ClearPages(previous);
     }
 
-    (int Page, int Left, int Top) Place(int width, int height)
+    (int Page, int Left, int Top) Reserve(int width, int height)
     {
         for (var i = 0; ; i++)
         {
@@ -131,11 +131,11 @@ sealed class Atlas : IDisposable
 
     public void Dispose()
     {
-        Empty(pages);
-        Empty(previous);
+        ClearPages(pages);
+        ClearPages(previous);
     }
 
-    static void Empty(List<Page> pages)
+    static void ClearPages(List<Page> pages)
     {
         foreach (var page in pages)
         {

@@ -22,7 +22,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom), colors);
 
-    public void FillAcross(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
+    public void FillHorizontalGradient(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), colors);
 
     void Fill(SKPath path, SKPoint from, SKPoint to, (SKColor Color, float At)[] colors)
@@ -53,9 +53,9 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    public void Shadow(SKPath path, ShadowTokens shadow) => Blurred(path, SKColors.Black.Alpha(shadow.Alpha), shadow.Blur, shadow.Y);
+    public void Shadow(SKPath path, ShadowStyle shadow) => FillBlurred(path, SKColors.Black.Alpha(shadow.Alpha), shadow.Blur, shadow.Y);
 
-    public void Blurred(SKPath path, SKColor color, float blur, float down = 0)
+    public void FillBlurred(SKPath path, SKColor color, float blur, float down = 0)
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
         using var paint = new SKPaint { IsAntialias = true, Color = color, MaskFilter = filter };
@@ -66,7 +66,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     }
 
     /// <summary>Paints strokes that are clipped to a path.</summary>
-    public void Within(SKPath path, Action strokes)
+    public void PaintClipped(SKPath path, Action strokes)
     {
         canvas.Save();
         canvas.ClipPath(path, SKClipOperation.Intersect, true);
@@ -75,7 +75,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     }
 
     /// <summary>Paints a slanted band of light, like a reflection on enamel.</summary>
-    public void Sheen(SKPath path, SKRect box, float alpha) => Within(path, () =>
+    public void PaintSheen(SKPath path, SKRect box, float alpha) => PaintClipped(path, () =>
     {
         using var band = Outlines.Polygon(
             new SKPoint(box.Left + box.Width * 0.55f, box.Top), new SKPoint(box.Left + box.Width * 0.82f, box.Top),

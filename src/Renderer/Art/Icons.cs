@@ -16,13 +16,13 @@ static partial class Icons
     public static bool Exists(string name) => names.Contains(name);
 
     public static SKPath Path(string name) => paths.GetOrAdd(name, static n =>
-        Closed(SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n)))));
+        ClosePath(SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n)))));
 
     /// <summary>Closes the path. Some icons leave their last corner open, and a line around them would have a gap there.</summary>
-    static SKPath Closed(SKPath path) => SKPath.ParseSvgPathData(OpenEnd().Replace(path.ToSvgPathData(), "Z"));
+    static SKPath ClosePath(SKPath path) => SKPath.ParseSvgPathData(OpenEndPattern().Replace(path.ToSvgPathData(), "Z"));
 
     [GeneratedRegex("(?<=[^Z])(?=M|$)")]
-    private static partial Regex OpenEnd();
+    private static partial Regex OpenEndPattern();
 
     /// <summary>Returns an icon of the given size, with its centre at the given point. The caller must dispose it.</summary>
     public static SKPath Place(string name, float size, SKPoint center)

@@ -13,7 +13,7 @@ static class Outlines
     /// <summary>
     /// Returns a box with scooped corners, which are cut out in arcs. An inset moves the whole outline inwards by the same distance.
     /// </summary>
-    public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
+    public static SKPath ScoopedBox(SKRect box, float scoop, float inset = 0)
     {
         var radius = scoop + inset;
         var along = MathF.Sqrt(MathF.Max(0, radius * radius - inset * inset));
@@ -23,25 +23,25 @@ static class Outlines
         using var path = new SKPathBuilder();
         path.MoveTo(box.Left + along, inner.Top);
         path.LineTo(box.Right - along, inner.Top);
-        path.ArcTo(Around(box.Right, box.Top, radius), 180 - tilt, sweep, false);
+        path.ArcTo(SquareAround(box.Right, box.Top, radius), 180 - tilt, sweep, false);
         path.LineTo(inner.Right, box.Bottom - along);
-        path.ArcTo(Around(box.Right, box.Bottom, radius), 270 - tilt, sweep, false);
+        path.ArcTo(SquareAround(box.Right, box.Bottom, radius), 270 - tilt, sweep, false);
         path.LineTo(box.Left + along, inner.Bottom);
-        path.ArcTo(Around(box.Left, box.Bottom, radius), 360 - tilt, sweep, false);
+        path.ArcTo(SquareAround(box.Left, box.Bottom, radius), 360 - tilt, sweep, false);
         path.LineTo(inner.Left, box.Top + along);
-        path.ArcTo(Around(box.Left, box.Top, radius), 90 - tilt, sweep, false);
+        path.ArcTo(SquareAround(box.Left, box.Top, radius), 90 - tilt, sweep, false);
         path.Close();
         return path.Detach();
     }
 
-    public static SKPath Rounded(SKRect box, float radius)
+    public static SKPath RoundedBox(SKRect box, float radius)
     {
         using var path = new SKPathBuilder();
         path.AddRoundRect(box, radius, radius);
         return path.Detach();
     }
 
-    public static SKPath Pill(SKRect box) => Rounded(box, box.ShortSide / 2);
+    public static SKPath Pill(SKRect box) => RoundedBox(box, box.ShortSide / 2);
 
     public static SKPath Circle(SKPoint center, float radius)
     {
@@ -61,7 +61,7 @@ static class Outlines
     public static SKPath Arc(SKPoint center, float radius, float from, float to)
     {
         using var path = new SKPathBuilder();
-        path.AddArc(Around(center.X, center.Y, radius), from, to - from);
+        path.AddArc(SquareAround(center.X, center.Y, radius), from, to - from);
         return path.Detach();
     }
 
@@ -84,7 +84,7 @@ static class Outlines
         return Polygon(corners);
     }
 
-    public static SKPath Box(SKRect box) => Rounded(box, 0);
+    public static SKPath Box(SKRect box) => RoundedBox(box, 0);
 
     /// <summary>Returns a band from the top of a box to its bottom that leans to the right.</summary>
     /// <param name="left">The left edge at half height.</param>
@@ -93,7 +93,7 @@ static class Outlines
         new SKPoint(left + lean / 2, box.Top), new SKPoint(left + lean / 2 + width, box.Top),
         new SKPoint(left - lean / 2 + width, box.Bottom), new SKPoint(left - lean / 2, box.Bottom));
 
-    public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
+    public static SKPath Combine(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
 
     /// <summary>Returns wedges around a point, like rays of light.</summary>
     public static SKPath Rays(SKPoint center, float radius, int count)
@@ -110,5 +110,5 @@ static class Outlines
         return path.Detach();
     }
 
-    static SKRect Around(float x, float y, float radius) => new(x - radius, y - radius, x + radius, y + radius);
+    static SKRect SquareAround(float x, float y, float radius) => new(x - radius, y - radius, x + radius, y + radius);
 }

@@ -23,23 +23,23 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
     readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
 
-    sealed class Known(SpriteStyle style, Shape shape)
+    sealed class KnownSprite(SpriteStyle style, Shape shape)
     {
         public readonly SpriteStyle Style = style;
         public readonly Shape Shape = shape;
         public readonly string Signature = style.Signature;
-        public int Sizes;
+        public int PaintedSizeCount;
     }
 
     readonly Theme theme;
     readonly FontBook fonts = new();
     readonly TextShaper shaper;
-    readonly Dictionary<string, Known> sprites = [];
-    /// <summary>Sprites by their look, so that names with the same look share an image.</summary>
-    readonly Dictionary<string, Known> looks = [];
-    Dictionary<SpriteKey, Region> fitted = [], previousFitted = [];
+    readonly Dictionary<string, KnownSprite> sprites = [];
+    /// <summary>Names with the same look share an image.</summary>
+    readonly Dictionary<string, KnownSprite> spritesByLook = [];
+    Dictionary<SpriteKey, Region> fittedRegions = [], previousFittedRegions = [];
     Dictionary<GlyphKey, Region?> glyphs = [], previousGlyphs = [];
-    readonly Dictionary<string, bool> sides = [];
+    readonly Dictionary<string, bool> neverMirrored = [];
 
     public UiArt(Theme theme)
     {
@@ -56,7 +56,7 @@ public sealed class UiArt : IUiArt, IDisposable
     internal PhotoQueue PhotoQueue { get; } = new();
 
     /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
-    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.Pages);
+    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.MaxPages);
 
     /// <summary>
     /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that have already been painted are copied
@@ -65,14 +65,14 @@ public sealed class UiArt : IUiArt, IDisposable
     public void Restart()
     {
         Atlas.Restart();
-        (fitted, previousFitted) = (previousFitted, fitted);
+        (fittedRegions, previousFittedRegions) = (previousFittedRegions, fittedRegions);
         (glyphs, previousGlyphs) = (previousGlyphs, glyphs);
-        fitted.Clear();
+        fittedRegions.Clear();
         glyphs.Clear();
         sprites.Clear();
-        looks.Clear();
+        spritesByLook.Clear();
         // Gives regions on previous pages a negative page number, to distinguish them from regions on the new pages.
-        foreach (var region in previousFitted.Values.Concat(previousGlyphs.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
+        foreach (var region in previousFittedRegions.Values.Concat(previousGlyphs.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
     /// <summary>Copies a region to the new pages if it is still on a previous page. Returns false if that page is gone.</summary>
@@ -85,9 +85,9 @@ public sealed class UiArt : IUiArt, IDisposable
         return true;
     }
 
-    public bool KeepsSides(string name)
+    public bool IsNeverMirrored(string name)
     {
-        if (!sides.TryGetValue(name, out var keeps)) sides[name] = keeps = theme.FindPicture(name, 0, 0).KeepsSides;
+        if (!neverMirrored.TryGetValue(name, out var keeps)) neverMirrored[name] = keeps = theme.FindPicture(name, 0, 0).IsNeverMirrored;
         return keeps;
     }
 
@@ -105,31 +105,31 @@ public sealed class UiArt : IUiArt, IDisposable
     public Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest)
     {
         var key = new SpriteKey(name, Math.Max(1, (int)(width + 0.5f)), Math.Max(1, (int)(height + 0.5f)), look);
-        if (fitted.TryGetValue(key, out var region)) return region;
-        return fitted[key] = Fit(Find(name), key.Width, key.Height, look);
+        if (fittedRegions.TryGetValue(key, out var region)) return region;
+        return fittedRegions[key] = Fit(Find(name), key.Width, key.Height, look);
     }
 
-    Known Find(string name)
+    KnownSprite Find(string name)
     {
         if (sprites.TryGetValue(name, out var sprite)) return sprite;
         var style = theme.Find(name, out var known);
         if (!known) Log.ErrorOnce($"The theme does not define the sprite \"{name}\"; a placeholder is drawn instead");
-        if (!looks.TryGetValue(style.Signature, out sprite)) looks[style.Signature] = sprite = new Known(style, Shapes.Get(style.Shape));
+        if (!spritesByLook.TryGetValue(style.Signature, out sprite)) spritesByLook[style.Signature] = sprite = new KnownSprite(style, Shapes.Get(style.Shape));
         return sprites[name] = sprite;
     }
 
-    Region Fit(Known sprite, int width, int height, SpriteLook look)
+    Region Fit(KnownSprite sprite, int width, int height, SpriteLook look)
     {
         var caps = sprite.Shape.Caps?.Invoke(sprite.Style, theme.Tokens, height) ?? Vector2.Zero;
-        var (madeWidth, slideX) = Side(width, caps.X);
-        var (madeHeight, slideY) = Side(height, caps.Y);
+        var (madeWidth, slideX) = MeasureSide(width, caps.X);
+        var (madeHeight, slideY) = MeasureSide(height, caps.Y);
         var key = new SpriteKey(sprite.Signature, madeWidth, madeHeight, look);
-        if (fitted.TryGetValue(key, out var region)) return region;
-        if (sprite.Sizes++ >= MaxSizes && (RoundUp(width), RoundUp(height)) is var rough && rough != (width, height))
+        if (fittedRegions.TryGetValue(key, out var region)) return region;
+        if (sprite.PaintedSizeCount++ >= MaxSizes && (RoundUp(width), RoundUp(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
-        if (!previousFitted.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
+        if (!previousFittedRegions.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
-        return fitted[key] = region;
+        return fittedRegions[key] = region;
     }
 
     static int RoundUp(int side)
@@ -142,16 +142,16 @@ public sealed class UiArt : IUiArt, IDisposable
     /// Called for the width and for the height of a sprite. Returns the size at which to paint the sprite, and the size of the border at each end,
     /// which must not be stretched.
     /// </summary>
-    static (int Made, float Slice) Side(int side, float cap)
+    static (int Made, float Slice) MeasureSide(int side, float cap)
     {
         var stretchable = (int)(2 * cap) + 8;
         return cap > 0 && side >= stretchable ? (stretchable, cap) : (side, 0);
     }
 
-    Region Paint(Known sprite, int width, int height, SpriteLook look)
+    Region Paint(KnownSprite sprite, int width, int height, SpriteLook look)
     {
         var margin = sprite.Shape.Margin;
-        var scale = Math.Min(1, sprite.Shape.LongestSide / (Math.Max(width, height) + 2 * margin));
+        var scale = Math.Min(1, sprite.Shape.MaxSideLength / (Math.Max(width, height) + 2 * margin));
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.FindScene?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.HasTimeFor(land);
@@ -182,7 +182,7 @@ public sealed class UiArt : IUiArt, IDisposable
         void PaintOn(SKCanvas canvas, PhotoStudio? studio)
         {
             canvas.Scale(scale);
-            sprite.Shape.Paint(EaselOn(canvas, studio), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
+            sprite.Shape.Paint(CreateEasel(canvas, studio), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
         }
     }
 
@@ -193,7 +193,7 @@ public sealed class UiArt : IUiArt, IDisposable
         else painted.Dispose();
     }
 
-    internal Easel EaselOn(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
+    internal Easel CreateEasel(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {

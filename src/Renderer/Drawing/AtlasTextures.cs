@@ -50,12 +50,12 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 
     public void Bind()
     {
-        for (var i = 0; i < Math.Min(atlas.Pages.Count, UiProgram.Pages); i++) Gl.BindTexture(i, TextureOf(atlas.Pages[i]));
+        for (var i = 0; i < Math.Min(atlas.Pages.Count, UiProgram.MaxPages); i++) Gl.BindTexture(i, TextureOf(atlas.Pages[i]));
     }
 
     public static void Release()
     {
-        for (var slot = UiProgram.Pages - 1; slot >= 0; slot--) Gl.BindTexture(slot, 0);
+        for (var slot = UiProgram.MaxPages - 1; slot >= 0; slot--) Gl.BindTexture(slot, 0);
     }
 
     public void Dispose()

@@ -17,7 +17,7 @@ public sealed unsafe class UiPainter : IDisposable
     readonly uint array = Gl.MakeVertexArray();
     readonly uint indices;
     uint vertices;
-    int capacity;
+    int vertexCapacity;
     (DrawList? List, int Version) shown;
 
     internal UiPainter(UiArt art)
@@ -32,7 +32,7 @@ public sealed unsafe class UiPainter : IDisposable
     /// <summary>
     /// Draws a component that is neither a sprite nor text, such as a 3D model. The arguments are the component, its clip and its alpha.
     /// </summary>
-    public Action<Component, Vector4, float>? DrawForeign { get; set; }
+    public Action<Component, Vector4, float>? DrawComponent { get; set; }
 
     /// <param name="width">The width of the screen in units. A negative value mirrors the interface.</param>
     /// <param name="height">The height of the screen in units.</param>
@@ -47,14 +47,14 @@ public sealed unsafe class UiPainter : IDisposable
         for (var i = 0; i < list.Commands.Count; i++)
         {
             ref readonly var command = ref CollectionsMarshal.AsSpan(list.Commands)[i];
-            if (command.Foreign is { } foreign)
+            if (command.CustomDrawing is { } foreign)
             {
                 End();
-                DrawForeign?.Invoke(foreign, command.Clip, command.Alpha);
+                DrawComponent?.Invoke(foreign, command.Clip, command.Alpha);
                 Begin();
                 continue;
             }
-            Use(needed[i]);
+            UseProgram(needed[i]);
             Draw(command);
         }
         End();
@@ -90,7 +90,7 @@ public sealed unsafe class UiPainter : IDisposable
         return Textures.Of(texture);
     }
 
-    void Use(int place)
+    void UseProgram(int place)
     {
         var next = programs[place] ??= new UiProgram(1 << place);
         if (next == program) return;
@@ -99,7 +99,7 @@ public sealed unsafe class UiPainter : IDisposable
     }
 
     /// <summary>Finds out which program each command needs, depending on the highest atlas page that it uses.</summary>
-    void FindPages(DrawList list)
+    void FindPrograms(DrawList list)
     {
         needed.Clear();
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
@@ -139,30 +139,30 @@ public sealed unsafe class UiPainter : IDisposable
     void Upload(DrawList list)
     {
         atlas.Refresh();
-        if (shown != (list, list.Version) || needed.Count != list.Commands.Count) FindPages(list);
+        if (shown != (list, list.Version) || needed.Count != list.Commands.Count) FindPrograms(list);
         if (shown == (list, list.Version)) return;
         shown = (list, list.Version);
-        if (list.VertexCount > capacity) Grow(list.Vertices.Length);
+        if (list.VertexCount > vertexCapacity) ResizeVertexBuffer(list.Vertices.Length);
         fixed (UiVertex* from = list.Vertices)
         {
             Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(UiVertex));
         }
     }
 
-    void Grow(int count)
+    void ResizeVertexBuffer(int count)
     {
         if (vertices != 0) Gl.DeleteBuffer(vertices);
-        capacity = count;
+        vertexCapacity = count;
         vertices = Gl.LoadVertices(null, count * sizeof(UiVertex), true);
     }
 
     static readonly (int Parts, int Kind, int Offset)[] fields =
     [
-        Field(2, Gl.Float, nameof(UiVertex.Position)), Field(2, Gl.Float, nameof(UiVertex.Uv)), Field(4, Gl.Byte, nameof(UiVertex.Color)),
-        Field(2, Gl.Float, nameof(UiVertex.Look)), Field(4, Gl.Float, nameof(UiVertex.Clip)),
+        DescribeField(2, Gl.Float, nameof(UiVertex.Position)), DescribeField(2, Gl.Float, nameof(UiVertex.Uv)), DescribeField(4, Gl.Byte, nameof(UiVertex.Color)),
+        DescribeField(2, Gl.Float, nameof(UiVertex.Look)), DescribeField(4, Gl.Float, nameof(UiVertex.Clip)),
     ];
 
-    static (int, int, int) Field(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));
+    static (int, int, int) DescribeField(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));
 
     static void DescribeVertices(int first)
     {

@@ -3,7 +3,7 @@ namespace Renderer;
 /// <summary>The shader program for the interface. It reads a limited number of atlas pages.</summary>
 sealed class UiProgram : IDisposable
 {
-    public const int Pages = 8;
+    public const int MaxPages = 8;
 
     readonly GlProgram program;
     readonly int toScreen;

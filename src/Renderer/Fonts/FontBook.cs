@@ -11,8 +11,8 @@ sealed class FontBook : IDisposable
 {
     readonly List<FontFace> faces = [];
     readonly SystemFonts? system;
-    readonly Dictionary<int, int> borrowed = [];
-    readonly Dictionary<string, int> byFamily = [];
+    readonly Dictionary<int, int> fallbackFonts = [];
+    readonly Dictionary<string, int> fontsByFamily = [];
     /// <summary>
     /// The language for which system fonts were chosen. Chinese and Japanese write shared characters differently, so they need different fonts.
     /// </summary>
@@ -48,9 +48,9 @@ sealed class FontBook : IDisposable
         if (language != Locale.Code)
         {
             language = Locale.Code;
-            borrowed.Clear();
+            fallbackFonts.Clear();
         }
-        if (!borrowed.TryGetValue(rune.Value, out var font)) borrowed[rune.Value] = font = Borrow(rune, own);
+        if (!fallbackFonts.TryGetValue(rune.Value, out var font)) fallbackFonts[rune.Value] = font = FindFallback(rune, own);
         return font;
     }
 
@@ -60,11 +60,11 @@ sealed class FontBook : IDisposable
         System.Globalization.UnicodeCategory.Format or
         System.Globalization.UnicodeCategory.Control;
 
-    int Borrow(Rune rune, int own)
+    int FindFallback(Rune rune, int own)
     {
         foreach (var name in ScriptFonts.For(rune))
         {
-            if (!byFamily.TryGetValue(name, out var font) && ScriptFonts.Open(name) is { } brought) font = Add(name, brought);
+            if (!fontsByFamily.TryGetValue(name, out var font) && ScriptFonts.Open(name) is { } brought) font = Add(name, brought);
             if (font > 0 && faces[font].Has(rune)) return font;
         }
         if (system?.Find(rune) is not { } typeface)
@@ -73,14 +73,14 @@ sealed class FontBook : IDisposable
             return own;
         }
         var key = $"{typeface.FamilyName}/{typeface.FontWeight}";
-        if (byFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;
+        if (fontsByFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;
         return Add(key, typeface);
     }
 
     int Add(string key, SKTypeface typeface)
     {
         faces.Add(new FontFace(typeface));
-        return byFamily[key] = faces.Count - 1;
+        return fontsByFamily[key] = faces.Count - 1;
     }
 
     public void Dispose()

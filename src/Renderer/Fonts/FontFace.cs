@@ -7,20 +7,20 @@ namespace Renderer;
 sealed class FontFace : IDisposable
 {
     readonly Blob blob;
-    readonly HarfBuzzSharp.Face shape;
-    readonly SKFont measure;
+    readonly HarfBuzzSharp.Face harfBuzzFace;
+    readonly SKFont unitFont;
 
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
         using var stream = typeface.OpenStream(out var index);
         blob = ToBlob(stream);
-        shape = new HarfBuzzSharp.Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
-        Shaper = new Font(shape);
+        harfBuzzFace = new HarfBuzzSharp.Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
+        Shaper = new Font(harfBuzzFace);
         Shaper.SetFunctionsOpenType();
         Shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
-        measure = new SKFont(typeface, 1);
-        CapHeight = measure.Metrics.CapHeight;
+        unitFont = new SKFont(typeface, 1);
+        CapHeight = unitFont.Metrics.CapHeight;
     }
 
     public SKTypeface Typeface { get; }
@@ -30,7 +30,7 @@ sealed class FontFace : IDisposable
 
     public bool IsLight => Typeface.FontWeight < (int)SKFontStyleWeight.Medium;
 
-    public bool Has(Rune rune) => measure.GetGlyph(rune.Value) != 0;
+    public bool Has(Rune rune) => unitFont.GetGlyph(rune.Value) != 0;
 
     static Blob ToBlob(SKStreamAsset stream)
     {
@@ -42,9 +42,9 @@ sealed class FontFace : IDisposable
 
     public void Dispose()
     {
-        measure.Dispose();
+        unitFont.Dispose();
         Shaper.Dispose();
-        shape.Dispose();
+        harfBuzzFace.Dispose();
         blob.Dispose();
         Typeface.Dispose();
     }

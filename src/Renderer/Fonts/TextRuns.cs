@@ -18,7 +18,7 @@ sealed class TextRuns(FontBook fonts)
 {
     const char FirstRightToLeft = '\u0590', LastRightToLeft = '\u08FF';
 
-    static readonly int[] Opening = ['(', '[', '{', '«'], Closing = [')', ']', '}', '»'];
+    static readonly int[] OpeningBrackets = ['(', '[', '{', '«'], ClosingBrackets = [')', ']', '}', '»'];
 
     readonly List<TextRun> runs = [];
 
@@ -26,13 +26,13 @@ sealed class TextRuns(FontBook fonts)
     /// For each bracket that is still open: its <see cref="TextRun.Level"/>, which determines the direction of the text. A closing bracket gets the
     /// level of its opening bracket, so that both have the same direction.
     /// </summary>
-    readonly Stack<int> brackets = [];
+    readonly Stack<int> bracketLevels = [];
 
     /// <summary>
     /// The direction of the line, and of its latest letter. The latest letter also affects where the numbers and punctuation after it are placed.
     /// </summary>
     bool isLineRightToLeft, isLetterRightToLeft;
-    bool afterDigit, afterWord;
+    bool isAfterDigit, isAfterWord;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
@@ -40,8 +40,8 @@ sealed class TextRuns(FontBook fonts)
         // Decides the direction of the line by its first letter. If the game is in Arabic, a line reads from right to left even if it begins with a
         // name in Latin letters or contains only a number.
         isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || IsNumberAtEnd(text));
-        afterDigit = afterWord = false;
-        brackets.Clear();
+        isAfterDigit = isAfterWord = false;
+        bracketLevels.Clear();
         var now = new TextRun(0, 0, (int)weight, isLineRightToLeft ? 1 : 0);
         while (now.Start + now.Length < text.Length)
         {
@@ -65,18 +65,18 @@ sealed class TextRuns(FontBook fonts)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
         var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
-        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit)
+        var isInNumber = isAfterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (isAfterDigit || isBeforeDigit)
             && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
-            || !afterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
-        afterDigit = Rune.IsDigit(rune);
-        afterWord = Rune.IsLetterOrDigit(rune);
-        if (afterDigit || isInNumber) return isLetterRightToLeft || isLineRightToLeft ? 2 : 0;
+            || !isAfterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
+        isAfterDigit = Rune.IsDigit(rune);
+        isAfterWord = Rune.IsLetterOrDigit(rune);
+        if (isAfterDigit || isInNumber) return isLetterRightToLeft || isLineRightToLeft ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(isLetterRightToLeft = rune.IsBmp && IsRightToLeft((char)rune.Value));
-        if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
+        if (ClosingBrackets.Contains(rune.Value) && bracketLevels.TryPop(out var opened)) return opened;
         // Gives other characters, such as punctuation, the direction of the text around them. If the text before and after the character has
         // different directions, the character takes the direction of the line.
         var level = Level(isLetterRightToLeft == IsNextRightToLeft(rest) ? isLetterRightToLeft : isLineRightToLeft);
-        if (Opening.Contains(rune.Value)) brackets.Push(level);
+        if (OpeningBrackets.Contains(rune.Value)) bracketLevels.Push(level);
         return level;
     }
 

@@ -6,7 +6,7 @@ namespace Renderer;
 /// <summary>
 /// How new colours mix with existing ones. Premultiplied is for colours that are already multiplied by their alpha, as in textures.
 /// </summary>
-enum Blending { Premultiplied, Straight, Added }
+enum Blending { Premultiplied, Straight, Additive }
 
 /// <summary>The parts of OpenGL 3.3 that the renderer needs. The context of a <see cref="NativeWindow"/> must be current.</summary>
 static unsafe class Gl

@@ -8,8 +8,8 @@ static class NightSky
     public static void Paint(SKCanvas canvas, int width, int height)
     {
         BlendGradient(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFB4B8BE, 0xFFFFE0B4, 0xFFB08A68);
-        Stars(canvas, width, height);
-        Moon(canvas, new SKPoint(width * 0.84f, height * 0.123f), height * 0.046f);
+        DrawStars(canvas, width, height);
+        DrawMoon(canvas, new SKPoint(width * 0.84f, height * 0.123f), height * 0.046f);
         BlendGradient(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
     }
 
@@ -22,7 +22,7 @@ static class NightSky
         canvas.DrawPaint(paint);
     }
 
-    static void Stars(SKCanvas canvas, int width, int height)
+    static void DrawStars(SKCanvas canvas, int width, int height)
     {
         using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.DstOver };
         var dice = new Random(7);
@@ -34,7 +34,7 @@ static class NightSky
         }
     }
 
-    static void Moon(SKCanvas canvas, SKPoint center, float radius)
+    static void DrawMoon(SKCanvas canvas, SKPoint center, float radius)
     {
         using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.DstOver };
         foreach (var (x, y, size) in new[] { (-0.3f, -0.2f, 0.16f), (0.26f, 0.3f, 0.22f), (0.32f, -0.36f, 0.12f) })

@@ -10,7 +10,7 @@ namespace Renderer;
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
-    static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
+    static readonly TimeSpan timeLimit = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>The maximum number of consecutive frames in which photographs are postponed because the game is busy.</summary>
     const int MaxDelays = 3;
     /// <summary>Each small image can show a different 3D scene, and the cache only has space for a few scenes.</summary>
@@ -18,19 +18,19 @@ sealed class PhotoQueue : IDisposable
     /// <summary>Photographs with more pixels need so much memory that the next photograph waits for the next frame.</summary>
     public const int LargePixelCount = 500_000;
 
-    readonly int home = Environment.CurrentManagedThreadId;
-    readonly CancellationTokenSource closing = new();
-    readonly TaskScheduler large = MakeScheduler(1), small = MakeScheduler(SmallImageThreads);
+    readonly int windowThreadId = Environment.CurrentManagedThreadId;
+    readonly CancellationTokenSource cancellation = new();
+    readonly TaskScheduler largeImageScheduler = MakeScheduler(1), smallImageScheduler = MakeScheduler(SmallImageThreads);
     /// <summary>Images that are being painted on other threads, each with the function that shows the result.</summary>
-    readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
+    readonly Dictionary<object, (Task Painted, Action Show)> pendingImages = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
-    readonly PriorityQueue<Order, int> asked = new();
+    readonly PriorityQueue<PhotoRequest, int> requests = new();
     /// <summary>
     /// Rendered photographs whose pixels are still on the graphics card. The pixels are read in the next frame, so that no thread has to wait.
     /// </summary>
-    readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
+    readonly List<(PhotoRequest Order, Func<SKBitmap> Read)> renderedPhotos = [];
 
-    sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
+    sealed class PhotoRequest(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public Func<Func<SKBitmap>> Photograph => photograph;
         public bool IsLarge => pixels > LargePixelCount;
@@ -51,30 +51,30 @@ sealed class PhotoQueue : IDisposable
         }
     }
 
-    long started, stepped;
+    long photosBeganAt, stepBeganAt;
     int delays;
 
     static TaskScheduler MakeScheduler(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
 
-    public bool OnePerFrame { get; set; }
+    public bool TakesOnePerFrame { get; set; }
 
-    public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
+    public bool IsBusy => pendingImages.Count > 0 || requests.Count > 0 || renderedPhotos.Count > 0;
 
     /// <summary>
     /// Whether there is time for extra work. This is the case if a player is at the screen, no photographs are being made, and the current frame has
     /// done little so far.
     /// </summary>
-    public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
+    public bool HasTime => TakesOnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepBeganAt) <= timeLimit;
 
     /// <summary>Whether there is time to take a photograph in this frame. The frame's time limit for photographs starts with the first one.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
-    public bool HasTimeFor(string? land) => !OnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsFree();
+    public bool HasTimeFor(string? land) => !TakesOnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsWithinTimeLimit();
 
-    bool IsFree()
+    bool IsWithinTimeLimit()
     {
         if (delays > 0) return false;
-        if (started != 0) return Stopwatch.GetElapsedTime(started) <= quick;
-        started = Stopwatch.GetTimestamp();
+        if (photosBeganAt != 0) return Stopwatch.GetElapsedTime(photosBeganAt) <= timeLimit;
+        photosBeganAt = Stopwatch.GetTimestamp();
         return true;
     }
 
@@ -84,13 +84,13 @@ sealed class PhotoQueue : IDisposable
     /// <param name="isLarge">Whether the image is large. Large images have their own thread, so that they do not wait for small ones.</param>
     public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
-        if (painting.ContainsKey(key)) return;
+        if (pendingImages.ContainsKey(key)) return;
         var task = Task.Factory.StartNew(() =>
         {
             if (land is not null) Scenery.Prepare(land, 0);
             return paint();
-        }, closing.Token, TaskCreationOptions.None, isLarge ? large : small);
-        painting[key] = (task, () => show(task.GetAwaiter().GetResult()));
+        }, cancellation.Token, TaskCreationOptions.None, isLarge ? largeImageScheduler : smallImageScheduler);
+        pendingImages[key] = (task, () => show(task.GetAwaiter().GetResult()));
     }
 
     /// <summary>
@@ -98,43 +98,43 @@ sealed class PhotoQueue : IDisposable
     /// time.
     /// </summary>
     /// <param name="photograph">Renders the photograph and returns a function that reads its pixels.</param>
-    public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
+    public SKBitmap RequestPhoto(Func<Func<SKBitmap>> photograph, int pixels = 0)
     {
-        if (Environment.CurrentManagedThreadId == home) return photograph()();
-        var order = new Order(photograph, pixels);
-        using var end = closing.Token.Register(() => order.TrySetCanceled());
-        lock (asked) asked.Enqueue(order, -pixels);
+        if (Environment.CurrentManagedThreadId == windowThreadId) return photograph()();
+        var order = new PhotoRequest(photograph, pixels);
+        using var end = cancellation.Token.Register(() => order.TrySetCanceled());
+        lock (requests) requests.Enqueue(order, -pixels);
         return order.Task.GetAwaiter().GetResult();
     }
 
     /// <summary>Marks the start of the game's own work in a frame.</summary>
-    public void BeginStep() => stepped = Stopwatch.GetTimestamp();
+    public void BeginStep() => stepBeganAt = Stopwatch.GetTimestamp();
 
     public void BeginFrame()
     {
-        started = 0;
-        delays = stepped != 0 && Stopwatch.GetElapsedTime(stepped) > full && delays < MaxDelays ? delays + 1 : 0;
-        stepped = 0;
-        foreach (var (order, read) in drawn) order.Try(() => order.TrySetResult(read()));
-        drawn.Clear();
-        while (asked.Count > 0 && HasTimeFor(null))
+        photosBeganAt = 0;
+        delays = stepBeganAt != 0 && Stopwatch.GetElapsedTime(stepBeganAt) > full && delays < MaxDelays ? delays + 1 : 0;
+        stepBeganAt = 0;
+        foreach (var (order, read) in renderedPhotos) order.Try(() => order.TrySetResult(read()));
+        renderedPhotos.Clear();
+        while (requests.Count > 0 && HasTimeFor(null))
         {
             var order = Next();
-            order.Try(() => drawn.Add((order, order.Photograph())));
+            order.Try(() => renderedPhotos.Add((order, order.Photograph())));
             if (order.IsLarge) break;
         }
-        foreach (var (key, (painted, show)) in painting)
+        foreach (var (key, (painted, show)) in pendingImages)
         {
             if (!painted.IsCompleted) continue;
-            painting.Remove(key);
+            pendingImages.Remove(key);
             show();
         }
     }
 
-    Order Next()
+    PhotoRequest Next()
     {
-        lock (asked) return asked.Dequeue();
+        lock (requests) return requests.Dequeue();
     }
 
-    public void Dispose() => closing.Cancel();
+    public void Dispose() => cancellation.Cancel();
 }

@@ -36,7 +36,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     /// away, the figure looks livelier.
     /// </summary>
     const float FigureAngle = 192;
-    const string Head = "Bip001 Head", Light = "stage";
+    const string HeadBone = "Bip001 Head", DefaultMood = "stage";
 
     static readonly Vector3 actCameraPosition = new(-0.25f, 1.26f, -2.1f), actCameraTarget = new(0.02f, 1.14f, 0);
     const float ActFieldOfView = 41;
@@ -60,24 +60,24 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         }
     }
 
-    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => InWorld(Atmospheres.Get(mood ?? Light), world =>
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => TakeInNewWorld(Atmospheres.Get(mood ?? DefaultMood), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : FigureAngle) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
         pose?.Hold(figure);
-        if (portrait == Portrait.Act) return WithClearBackground(Look(world, actCameraPosition, actCameraTarget, ActFieldOfView));
-        var (tall, middle) = Frame(figure, model, portrait);
+        if (portrait == Portrait.Act) return WithClearBackground(AddCamera(world, actCameraPosition, actCameraTarget, ActFieldOfView));
+        var (tall, middle) = SectionOf(figure, model, portrait);
         tall *= height / (height - 2f * reach);
-        return WithClearBackground(Look(world, middle + new Vector3(0, 0, -Distance), middle, FieldOfViewFor(tall, Distance)));
+        return WithClearBackground(AddCamera(world, middle + new Vector3(0, 0, -Distance), middle, FieldOfViewFor(tall, Distance)));
     }, width, height);
 
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
-        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+        TakeInNewWorld(Atmospheres.Get(DefaultMood) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
     /// <summary>Takes a photograph of a scene from its own camera and in its own light.</summary>
     /// <param name="withSky">False leaves the sky transparent.</param>
     /// <param name="quality">A level of <see cref="SceneQuality.Of"/>.</param>
-    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true, int quality = 3) => InWorld(null, world =>
+    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true, int quality = 3) => TakeInNewWorld(null, world =>
     {
         var land = new Node("land", world: world);
         Scenery.Build(land, scene, 0);
@@ -86,7 +86,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
         var around = world.Service<RenderScene>();
-        (around.Mood, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
+        (around.DefaultAtmosphere, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : WithClearBackground(camera);
     }, width, height);
@@ -105,39 +105,39 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     /// <summary>Returns the field of view, in degrees, into which an object of the given height just fits at the given distance.</summary>
     internal static float FieldOfViewFor(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
-    static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
+    static (float, Vector3) SectionOf(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandingFrameHeight, new Vector3(0, StandingFrameHeight / 2 - StandingFrameMargin, 0));
         var isHero = model.Recipe.Kind == "hero";
         // Shows the whole body of a ghost, since its face is part of the body and not attached to the head bone.
         var hasHead = model.Recipe.Kind != "ghost";
-        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
+        if (portrait == Portrait.Whole || !isHero) return SectionAround(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? HeadBone : null);
         var (height, above) = frames[portrait];
-        var head = figure.Body!.Bones[model.Rig.IndexOf(Head)];
+        var head = figure.Body!.Bones[model.Rig.IndexOf(HeadBone)];
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
     }
 
-    static (float, Vector3) Around(SkinView body, string? bone)
+    static (float, Vector3) SectionAround(SkinView body, string? bone)
     {
         var bounds = Bounds.Empty;
         foreach (ref readonly var vertex in body.Mesh!.Vertices.AsSpan())
         {
             if (bone is not null && body.Bones[vertex.Bone].Name != bone) continue;
             var inBone = Vector3.Transform(vertex.Position, body.BindPoses[vertex.Bone]);
-            bounds = bounds.Including(body.Bones[vertex.Bone].ToWorld(inBone));
+            bounds = bounds.Union(body.Bones[vertex.Bone].ToWorld(inBone));
         }
-        if (bounds == Bounds.Empty) return Around(body, null);
+        if (bounds == Bounds.Empty) return SectionAround(body, null);
         return (MathF.Max(bounds.Size.X, bounds.Size.Y) * 1.15f, bounds.Center);
     }
 
-    internal static Camera Look(World world, Vector3 from, Vector3 to, float fieldOfView)
+    internal static Camera AddCamera(World world, Vector3 from, Vector3 to, float fieldOfView)
     {
         var node = new Node("camera", world: world) { LocalPosition = from };
         node.LookAt(to);
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap InWorld(Atmosphere? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height), width * height);
+    SKBitmap TakeInNewWorld(Atmosphere? mood, Func<World, Camera> build, int width, int height) => darkroom.RequestPhoto(() => Take(mood, build, width, height), width * height);
 
     Func<SKBitmap> Take(Atmosphere? mood, Func<World, Camera> build, int width, int height)
     {
@@ -147,7 +147,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         {
             var around = world.Service<RenderScene>();
             around.Quality = SceneQuality.Of(3);
-            if (mood is not null) around.Mood = mood;
+            if (mood is not null) around.DefaultAtmosphere = mood;
             return renderer.Photograph(build(world), new RenderTarget(width, height), Read);
         }
         finally

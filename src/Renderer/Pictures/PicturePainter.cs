@@ -8,7 +8,7 @@ sealed class PicturePainter(UiArt art)
     /// <summary>The margin within the picture for shapes that are painted slightly larger than their box.</summary>
     const float Inset = 3;
 
-    readonly Dictionary<Key, object> painted = [];
+    readonly Dictionary<Key, object> paintedTextures = [];
 
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
@@ -20,31 +20,31 @@ sealed class PicturePainter(UiArt art)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
         var isFirst = key.Name == StartScreenCache.Name;
-        if (painted.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
-        if (isFirst && StartScreenCache.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
+        if (paintedTextures.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
+        if (isFirst && StartScreenCache.Read(art.Theme, picture) is { } kept) paintedTextures[key] = Textures.UploadPainted(picture, kept);
         else PaintAnew();
 
         void PaintAnew()
         {
             var style = art.Theme.FindPicture(key.Name, key.Width, key.Height);
             var shape = Shapes.Get(style.Shape);
-            if (shape.IsPhoto && !isFirst && art.PhotoQueue.OnePerFrame)
+            if (shape.IsPhoto && !isFirst && art.PhotoQueue.TakesOnePerFrame)
             {
                 art.PhotoQueue.Paint(key, shape.FindScene?.Invoke(style), isLarge: true, () => Paint(style, shape, key), Show);
                 return;
             }
             var made = Paint(style, shape, key);
-            if (isFirst) StartScreenCache.Keep(art.Theme, picture, made.Bytes);
+            if (isFirst) StartScreenCache.Save(art.Theme, picture, made.Bytes);
             Show(made);
         }
 
         void Show(SKBitmap made)
         {
-            foreach (var (old, shown) in painted)
+            foreach (var (old, shown) in paintedTextures)
             {
-                if (Textures.IsFreed(shown)) painted.Remove(old);
+                if (Textures.IsFreed(shown)) paintedTextures.Remove(old);
             }
-            using (made) painted[key] = Textures.Take(picture, made.GetPixelSpan());
+            using (made) paintedTextures[key] = Textures.UploadPainted(picture, made.GetPixelSpan());
         }
     }
 
@@ -55,7 +55,7 @@ sealed class PicturePainter(UiArt art)
         using var canvas = new SKCanvas(made);
         canvas.Clear();
         var inset = key.Margin > 0 ? key.Margin : shape.Margin > 0 ? Inset : 0;
-        shape.Paint(art.EaselOn(canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, made.Width, made.Height), -inset, -inset));
+        shape.Paint(art.CreateEasel(canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, made.Width, made.Height), -inset, -inset));
         return made;
     }
 }

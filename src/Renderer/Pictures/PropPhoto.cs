@@ -20,7 +20,7 @@ static class PropPhoto
         var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);
         var height = MathF.Max(seen.Size.Y, seen.Size.X / widthToHeight) * Room;
-        var camera = PhotoStudio.Look(world, middle + back, middle, PhotoStudio.FieldOfViewFor(height, Distance));
+        var camera = PhotoStudio.AddCamera(world, middle + back, middle, PhotoStudio.FieldOfViewFor(height, Distance));
         (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
         return camera;
 
@@ -30,7 +30,7 @@ static class PropPhoto
             foreach (ref readonly var vertex in mesh.Vertices.AsSpan())
             {
                 var place = Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)) - axis;
-                all = all.Including((isFlat ? place : place * Distance / (Distance + place.Z)) with { Z = 0 });
+                all = all.Union((isFlat ? place : place * Distance / (Distance + place.Z)) with { Z = 0 });
             }
             return all;
         }

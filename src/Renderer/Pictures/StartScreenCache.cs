@@ -12,8 +12,8 @@ static class StartScreenCache
 
     static string File => Path.Combine(App.DataFolder, "first.picture");
 
-    /// <summary>Returns a text that identifies the version of the picture: the program, the theme and the size.</summary>
-    static string Mark(Theme theme, Picture picture) =>
+    /// <summary>The version consists of the program, the theme and the size.</summary>
+    static string VersionOf(Theme theme, Picture picture) =>
         $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
 
     public static byte[]? Read(Theme theme, Picture picture)
@@ -22,7 +22,7 @@ static class StartScreenCache
         {
             using var reader = new BinaryReader(Disk.Read(File));
             var size = picture.Width * picture.Height * 4;
-            return reader.ReadString() == Mark(theme, picture) && reader.ReadBytes(size) is { } pixels && pixels.Length == size ? pixels : null;
+            return reader.ReadString() == VersionOf(theme, picture) && reader.ReadBytes(size) is { } pixels && pixels.Length == size ? pixels : null;
         }
         catch (Exception e) when (e is IOException or FormatException)
         {
@@ -30,11 +30,11 @@ static class StartScreenCache
         }
     }
 
-    /// <summary>Saves the picture on another thread, because the game is busy when it starts.</summary>
-    public static void Keep(Theme theme, Picture picture, byte[] pixels)
+    /// <summary>Runs on another thread, because the game is busy when it starts.</summary>
+    public static void Save(Theme theme, Picture picture, byte[] pixels)
     {
         if (!Directory.Exists(App.DataFolder)) return;
-        var (file, mark) = (File, Mark(theme, picture));
+        var (file, mark) = (File, VersionOf(theme, picture));
         Task.Run(() =>
         {
             try

@@ -10,12 +10,12 @@ namespace Renderer;
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
-    /// The number of frames without a change after which the camera counts as being at rest. This is normally Calm. After the player has dragged the
-    /// land, it is RestFramesAfterDrag, since the camera often stops for a moment during a drag.
+    /// The number of frames without a change after which the camera counts as being at rest. After a drag, more frames are needed, since the camera
+    /// often stops for a moment while the player drags the land.
     /// </summary>
     const int RestFrames = 3, RestFramesAfterDrag = 10;
-    /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
-    const float Edge = 0.15f;
+    /// <summary>The margin on each side of a sliding backdrop, as a fraction of the view's width and height.</summary>
+    const float SlideMargin = 0.15f;
     /// <summary>
     /// While the camera moves, each frame shows a shifted part of the same backdrop. After at least MinBackdropFrames frames, the backdrop is drawn
     /// again if its error in perspective exceeds MaxParallax pixels.
@@ -23,20 +23,20 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     const float MaxParallax = 12;
     const int MinBackdropFrames = 12;
 
-    readonly BackdropReprojection? slide = Gl.IsSoftware ? BackdropReprojection.Load(surfaces) : null;
+    readonly BackdropReprojection? reprojection = Gl.IsSoftware ? BackdropReprojection.Load(surfaces) : null;
     SceneUniforms light;
-    (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) air;
+    (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) atmosphere;
     (Matrix4x4 Clip, Vector3 Eye) camera;
-    int rests;
+    int framesAtRest;
     bool hasMoved;
 
     /// <summary>The number of the current backdrop. Each object remembers the number of the last backdrop that shows it.</summary>
     int number;
     /// <summary>
     /// The backdrop is a stored image of objects that do not move. These are the number of objects in the image (shown), and the number of motionless
-    /// objects that are not in the image yet (lacking).
+    /// objects that are not in the image yet (missingCount).
     /// </summary>
-    int shown, lacking;
+    int shown, missingCount;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
@@ -44,11 +44,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// While the camera moves, the backdrop is only used if the camera is above this height, because the camera must see all objects from above. If
     /// the camera turns out to be too low, this field is set to the height of the highest object.
     /// </summary>
-    float peak = float.MinValue;
-    int shows;
+    float minCameraHeight = float.MinValue;
+    int framesShown;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
-    public bool IsAtRest => rests >= (isSliding ? RestFramesAfterDrag : RestFrames);
+    public bool IsAtRest => framesAtRest >= (isSliding ? RestFramesAfterDrag : RestFrames);
 
     public CameraView View { get; private set; }
 
@@ -64,33 +64,33 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     public Framebuffer? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
     {
         isOld = false;
-        var known = Follow(around);
+        var known = TrackObjects(around);
         if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            (rests, hasMoved, picture, isSliding, peak) = (0, false, null, false, float.MinValue);
-            camera = (view.Clip, view.Eye);
+            (framesAtRest, hasMoved, picture, isSliding, minCameraHeight) = (0, false, null, false, float.MinValue);
+            camera = (view.ViewProjection, view.Eye);
             return null;
         }
-        FollowCamera(view);
+        TrackCamera(view);
         // The backdrop of a camera at rest is copied into the target. This is impossible if the target is the window itself (framebuffer 0).
         var isStill = IsAtRest && to.Frame != 0;
         if (isStill) hasMoved = false;
-        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
+        else if (!hasMoved || reprojection is null || view.Eye.Y <= minCameraHeight || !BackdropReprojection.LooksDown(view)) return null;
 
-        var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * Edge));
+        var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * SlideMargin));
         if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
-        isOld = surface != picture || known != shown || lacking > 0 || !(isStill ? (View.Clip, View.Eye) == camera : Fits(view));
+        isOld = surface != picture || known != shown || missingCount > 0 || !(isStill ? (View.ViewProjection, View.Eye) == camera : Fits(view));
         if (isOld) Begin(surface, wanted, !isStill);
         return surface;
     }
 
-    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (shows < MinBackdropFrames || BackdropReprojection.ParallaxOf(View, view, heights) < MaxParallax);
+    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (framesShown < MinBackdropFrames || BackdropReprojection.ParallaxOf(View, view, heights) < MaxParallax);
 
     void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
         (picture, View, isSliding) = (surface, wanted, slides);
         number++;
-        (shown, lacking, shows) = (0, 0, 0);
+        (shown, missingCount, framesShown) = (0, 0, 0);
         heights = (0, 0.1f);
     }
 
@@ -101,20 +101,20 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         if (!isSliding) return true;
         if (View.Eye.Y <= heights.High)
         {
-            (picture, peak) = (null, heights.High);
+            (picture, minCameraHeight) = (null, heights.High);
             return false;
         }
-        slide!.Prepare(picture!, frame);
+        reprojection!.Prepare(picture!, frame);
         return true;
     }
 
     /// <summary>Copies the backdrop to a framebuffer, including its depth.</summary>
     public void Show(Framebuffer to, in CameraView view, long frame)
     {
-        if (isSliding) slide!.Show(picture!, View, to, view, heights, frame);
+        if (isSliding) reprojection!.Show(picture!, View, to, view, heights, frame);
         else picture!.CopyTo(to, withDepth: true);
-        lacking = 0;
-        shows++;
+        missingCount = 0;
+        framesShown++;
     }
 
     /// <summary>Adds an object to the backdrop if it is at rest.</summary>
@@ -124,7 +124,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         if (!CanBeInBackdrop(thing, material) || MotionTracker.Of(thing) is not { IsAtRest: true } rest) return false;
         rest.BackdropNumber = number;
         shown++;
-        var (low, high) = rest.Heights(thing);
+        var (low, high) = rest.HeightRangeOf(thing);
         heights = (Math.Min(heights.Low, low), Math.Max(heights.High, high));
         return true;
     }
@@ -135,7 +135,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         if (thing is SkinView) return true;
         var rest = MotionTracker.Of(thing);
         if (rest.BackdropNumber == number) return false;
-        if (rest.IsAtRest && CanBeInBackdrop(thing, material)) lacking++;
+        if (rest.IsAtRest && CanBeInBackdrop(thing, material)) missingCount++;
         return true;
     }
 
@@ -144,27 +144,27 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// since they must be drawn from back to front.
     /// </summary>
     bool CanBeInBackdrop(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
-        && (!material.IsTransparent || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.BendsInWind);
+        && (!material.IsTransparent || material.Kind.LiesFlat) && !(atmosphere.IsBlowing && thing.Mesh!.BendsInWind);
 
     /// <returns>The number of objects in the backdrop that have not changed since it was drawn.</returns>
-    int Follow(RenderScene around)
+    int TrackObjects(RenderScene around)
     {
         var known = 0;
         foreach (var thing in around.Views)
         {
             if (thing is SkinView) continue;
             var rest = MotionTracker.Of(thing);
-            rest.Follow(thing);
+            rest.Update(thing);
             if (rest.BackdropNumber == number) known++;
         }
         return known;
     }
 
-    void FollowCamera(in CameraView view)
+    void TrackCamera(in CameraView view)
     {
-        var now = (view.Clip, view.Eye);
-        rests = now == camera ? rests + 1 : 0;
-        hasMoved |= rests == 0;
+        var now = (view.ViewProjection, view.Eye);
+        framesAtRest = now == camera ? framesAtRest + 1 : 0;
+        hasMoved |= framesAtRest == 0;
         camera = now;
     }
 
@@ -174,12 +174,12 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         // Ignores the camera's values, since the camera is checked separately. Also ignores wind and bloom, which do not change the stored backdrop.
         lightNow = lightNow with { ClipX = default, ClipY = default, ClipZ = default, ClipW = default, Eye = default, Wind = default, Bloom = default };
         if (lightNow.FlashColor.W == 0) lightNow.Flash = default;
-        if (airNow == air && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;
-        (light, air) = (lightNow, airNow);
+        if (airNow == atmosphere && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;
+        (light, atmosphere) = (lightNow, airNow);
         return true;
     }
 
     static ReadOnlySpan<byte> Bytes(ref SceneUniforms values) => MemoryMarshal.AsBytes(new ReadOnlySpan<SceneUniforms>(ref values));
 
-    public void Dispose() => slide?.Dispose();
+    public void Dispose() => reprojection?.Dispose();
 }

@@ -31,7 +31,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
-    public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
+    public static bool LooksDown(in CameraView view) => new ViewMapping(view, view).HighestRay < 0;
 
     /// <summary>
     /// Whether a picture from another camera position contains everything in the view, in enough detail. The heights are those of the lowest and the
@@ -39,15 +39,15 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
-        var way = new Way(picture, view);
+        var way = new ViewMapping(picture, view);
         if (view.Eye.Y <= heights.High) return false;
         var ground = heights.Low - view.Eye.Y;
-        if (((way.To(Vector2.UnitX, ground) - way.To(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
+        if (((way.ImagePointOf(Vector2.UnitX, ground) - way.ImagePointOf(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
         foreach (var corner in Corners)
         {
             foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])
             {
-                var there = way.To(corner, height - view.Eye.Y);
+                var there = way.ImagePointOf(corner, height - view.Eye.Y);
                 if (Vector2.Clamp(there, Vector2.Zero, Vector2.One) != there) return false;
             }
         }
@@ -59,10 +59,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public static float ParallaxOf(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
-        var way = new Way(picture, view);
+        var way = new ViewMapping(picture, view);
         var max = 0f;
         foreach (var corner in Corners)
-            max = Math.Max(max, ((way.To(corner, heights.Low - view.Eye.Y) - way.To(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
+            max = Math.Max(max, ((way.ImagePointOf(corner, heights.Low - view.Eye.Y) - way.ImagePointOf(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
         return max;
     }
 
@@ -94,9 +94,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
     {
         if (GetPeakMap(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
-        var way = new Way(from, view);
+        var way = new ViewMapping(from, view);
         var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
-        var m = view.Clip;
+        var m = view.ViewProjection;
         var straight = new Vector3(m.M14, m.M24, m.M34);
         ReadOnlySpan<Vector4> values =
         [
@@ -133,13 +133,13 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// Right or Up leads to the ray through the next corner. Shift corrects the result for the distance between the two cameras. In each vector, x
     /// and y must be divided by z to get the point in the image, and w is the vertical component of the ray's direction in the scene.
     /// </summary>
-    readonly struct Way
+    readonly struct ViewMapping
     {
         public readonly Vector4 Start, Right, Up, Shift;
 
-        public Way(in CameraView picture, in CameraView view)
+        public ViewMapping(in CameraView picture, in CameraView view)
         {
-            var (m, clip) = (view.Clip, picture.Clip);
+            var (m, clip) = (view.ViewProjection, picture.ViewProjection);
             // Skips views without perspective, such as the interface, which show no land.
             if (!Matrix4x4.Invert(new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M31, m.M32, m.M34, 0, 0, 0, 0, 1), out var back)) return;
             Start = Ray(-1, -1, 1);
@@ -156,10 +156,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
             }
         }
 
-        public float Highest => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
+        public float HighestRay => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
 
         /// <param name="height">The height of the point, relative to the camera.</param>
-        public Vector2 To(Vector2 at, float height)
+        public Vector2 ImagePointOf(Vector2 at, float height)
         {
             var ray = Start + at.X * Right + at.Y * Up;
             var p = ray + ray.W / height * Shift;

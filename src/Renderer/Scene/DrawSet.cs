@@ -24,7 +24,7 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
 }
 
 /// <summary>A figure, whose bones are in <see cref="DrawSet.Bones"/>.</summary>
-readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float Ground, float Distance);
+readonly record struct SkinnedItem(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float GroundHeight, float Distance);
 
 /// <summary>A see-through object. Such objects are drawn one by one, the farthest first.</summary>
 readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
@@ -32,27 +32,27 @@ readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
 /// <summary>Everything that is drawn in one pass over the scene. Reused for every view, so that no memory is allocated.</summary>
 sealed class DrawSet
 {
-    readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ByReference.Instance);
+    readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ReferenceComparer.Instance);
     readonly List<Batch> used = [];
     Vector4[] bones = new Vector4[4096];
     int boneRows;
 
     public InstanceBuffer Instances { get; } = new();
     public List<Batch> Solid { get; } = [];
-    public List<Skin> Skins { get; } = [];
+    public List<SkinnedItem> SkinnedItems { get; } = [];
     public List<TransparentItem> Transparent { get; } = [];
     public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
-    public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
+    public bool IsEmpty => used.Count == 0 && SkinnedItems.Count == 0;
 
-    public ReadOnlySpan<Vector4> Bones(in Skin skin) => bones.AsSpan(skin.FirstBone, skin.Rows);
+    public ReadOnlySpan<Vector4> Bones(in SkinnedItem skin) => bones.AsSpan(skin.FirstBone, skin.Rows);
 
     public void Clear()
     {
         foreach (var batch in used) batch.Clear();
         used.Clear();
         Solid.Clear();
-        Skins.Clear();
+        SkinnedItems.Clear();
         Transparent.Clear();
         Flat.Clear();
         boneRows = 0;
@@ -85,7 +85,7 @@ sealed class DrawSet
         var count = Math.Min(view.Bones.Length, SceneProgram.MaxBones);
         if (count < view.Bones.Length) Log.ErrorOnce($"The mesh \"{view.Mesh!.Name}\" has {view.Bones.Length} bones, but only {count} are supported");
         if (boneRows + count * 3 > bones.Length) Array.Resize(ref bones, bones.Length * 2);
-        var skin = new Skin(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
+        var skin = new SkinnedItem(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
         for (var i = 0; i < count; i++)
         {
             ref readonly var bone = ref view.Bones[i].Matrix;
@@ -94,8 +94,8 @@ sealed class DrawSet
             bones[boneRows++] = pose.RowY;
             bones[boneRows++] = pose.RowZ;
         }
-        if (state.IsTransparent) Transparent.Add(new TransparentItem(skin.Distance, null, Skins.Count));
-        Skins.Add(skin);
+        if (state.IsTransparent) Transparent.Add(new TransparentItem(skin.Distance, null, SkinnedItems.Count));
+        SkinnedItems.Add(skin);
     }
 
     /// <summary>Sorts the objects and uploads their poses, together with an additional pose. Returns the index of the additional pose.</summary>
@@ -116,9 +116,9 @@ sealed class DrawSet
 }
 
 /// <summary>Compares keys by reference, which is faster than comparing their content.</summary>
-sealed class ByReference : IEqualityComparer<(GpuMesh Mesh, MaterialState State)>
+sealed class ReferenceComparer : IEqualityComparer<(GpuMesh Mesh, MaterialState State)>
 {
-    public static readonly ByReference Instance = new();
+    public static readonly ReferenceComparer Instance = new();
 
     public bool Equals((GpuMesh Mesh, MaterialState State) a, (GpuMesh Mesh, MaterialState State) b) =>
         ReferenceEquals(a.Mesh, b.Mesh) && ReferenceEquals(a.State, b.State);

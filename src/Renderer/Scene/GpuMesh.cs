@@ -10,7 +10,7 @@ sealed unsafe class GpuMesh
 
     sealed record Piece(uint Array, uint Vertices, uint Indices, int Count)
     {
-        public InstanceBuffer.Source Poses;
+        public InstanceBuffer.Source PoseSource;
     }
 
     readonly List<Piece> pieces = [];
@@ -20,7 +20,7 @@ sealed unsafe class GpuMesh
 
     public long LastUse { get; private set; }
     public int Version { get; private set; } = -1;
-    public bool Bends { get; private set; }
+    public bool BendsInWind { get; private set; }
 
     /// <summary>Returns the mesh on the graphics card, after uploading any changes.</summary>
     public static GpuMesh Of(Mesh mesh, long frame, List<GpuMesh> all)
@@ -51,7 +51,7 @@ sealed unsafe class GpuMesh
                 Gl.DrawIndexed(piece.Count);
                 continue;
             }
-            instances.Bind(first, ref piece.Poses);
+            instances.Bind(first, ref piece.PoseSource);
             Gl.DrawInstances(piece.Count, count);
         }
     }
@@ -73,7 +73,7 @@ sealed unsafe class GpuMesh
     void Upload(Mesh mesh)
     {
         Clear();
-        (Version, Bends) = (mesh.Version, mesh.BendsInWind);
+        (Version, BendsInWind) = (mesh.Version, mesh.BendsInWind);
         if (mesh.Indices.Length == 0) return;
         if (mesh.Vertices.Length <= MaxVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
         else Split(mesh);

@@ -7,15 +7,15 @@ namespace Renderer;
 struct Instance
 {
     public Vector4 RowX, RowY, RowZ;
-    /// <summary>Only x is used. It is the height of the ground below the mesh, relative to the camera.</summary>
-    public Vector4 Figure;
+    /// <summary>Only x is used. It is relative to the camera.</summary>
+    public Vector4 GroundHeight;
 
     public Instance(in Matrix4x4 m, Vector3 eye, float ground)
     {
         RowX = new Vector4(m.M11, m.M21, m.M31, m.M41 - eye.X);
         RowY = new Vector4(m.M12, m.M22, m.M32, m.M42 - eye.Y);
         RowZ = new Vector4(m.M13, m.M23, m.M33, m.M43 - eye.Z);
-        Figure = new Vector4(ground - eye.Y, 0, 0, 0);
+        GroundHeight = new Vector4(ground - eye.Y, 0, 0, 0);
     }
 }
 
@@ -29,7 +29,7 @@ sealed unsafe class InstanceBuffer : IDisposable
     uint buffer;
     /// <summary>A unique number for the buffer. The driver's own number is not unique, since drivers reuse the numbers of deleted buffers.</summary>
     int number;
-    static int made;
+    static int lastNumber;
 
     public void Clear() => count = 0;
 
@@ -51,7 +51,7 @@ sealed unsafe class InstanceBuffer : IDisposable
                 Dispose();
                 room = items.Length;
                 buffer = Gl.LoadVertices(from, room * sizeof(Instance), true);
-                number = ++made;
+                number = ++lastNumber;
             }
             else if (count > 0)
             {

@@ -9,7 +9,7 @@ sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture,
     /// <summary>Whether the material is the same at every pixel, because it has no texture and no holes.</summary>
     public bool IsPlain => Picture is null && Look.Fade.Y == 0;
 
-    public bool IsTransparent => Kind.Blend || Order >= 3000;
+    public bool IsTransparent => Kind.IsBlended || Order >= 3000;
 }
 
 /// <summary>Keeps the states of materials, and reads them again when a material changes.</summary>
@@ -32,7 +32,7 @@ sealed class MaterialStates
         entry.LastUse = frame;
         if (entry.Version == material.Version && entry.Queue == material.Queue && ReferenceEquals(entry.Shader, material.Shader)) return entry.State;
         (entry.Version, entry.Queue, entry.Shader) = (material.Version, material.Queue, material.Shader);
-        return entry.State = Share(Read(material));
+        return entry.State = Intern(Read(material));
     }
 
     public void Sweep(long olderThan)
@@ -42,10 +42,10 @@ sealed class MaterialStates
             if (entry.LastUse < olderThan) entries.Remove(material);
         }
         shared.Clear();
-        foreach (var entry in entries.Values) entry.State = Share(entry.State);
+        foreach (var entry in entries.Values) entry.State = Intern(entry.State);
     }
 
-    MaterialState Share(MaterialState state) => shared.TryGetValue(state, out var same) ? same : shared[state] = state;
+    MaterialState Intern(MaterialState state) => shared.TryGetValue(state, out var same) ? same : shared[state] = state;
 
     static MaterialState Read(Material material)
     {

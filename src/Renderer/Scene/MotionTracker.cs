@@ -6,8 +6,8 @@ using Material = Engine.Material;
 sealed class MotionTracker
 {
     /// <summary>
-    /// An object counts as being at rest after Calm frames without a change. If the object has changed while it was part of the backdrop, the number
-    /// of frames is Calm + ExtraRestFrames.
+    /// An object counts as being at rest after RestFrames frames without a change. If the object has changed while it was part of the backdrop, the
+    /// number of frames is RestFrames + ExtraRestFrames.
     /// </summary>
     const int RestFrames = 3, ExtraRestFrames = 30;
 
@@ -33,7 +33,7 @@ sealed class MotionTracker
         return made;
     }
 
-    public void Follow(MeshView thing)
+    public void Update(MeshView thing)
     {
         if (HasMoved(thing.Node) | HasChanged(thing))
         {
@@ -65,7 +65,7 @@ sealed class MotionTracker
         return true;
     }
 
-    public (float Low, float High) Heights(MeshView thing)
+    public (float Low, float High) HeightRangeOf(MeshView thing)
     {
         var bounds = thing.Mesh!.Bounds;
         var middle = Vector3.Transform(bounds.Center, place).Y;

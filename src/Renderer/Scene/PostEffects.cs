@@ -5,7 +5,7 @@ enum ImageEffect { None, UpsideDown, Grey, HorizontalBlur, VerticalBlur }
 sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, FramebufferPool surfaces) : IDisposable
 {
     readonly uint page = Gl.MakeVertexArray();
-    readonly Dictionary<(bool Smooth, bool Graded), SceneProgram> finals = new() { [(false, false)] = final };
+    readonly Dictionary<(bool Smooth, bool Graded), SceneProgram> finalPrograms = new() { [(false, false)] = final };
 
     public static PostEffects? Load(FramebufferPool surfaces)
     {
@@ -64,12 +64,12 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     public void Draw(Framebuffer scene, Framebuffer to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
     {
         Begin();
-        var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
+        var glow = quality.Bloom ? DrawBloom(scene, ref uniforms, quality, mood, view, frame) : null;
         uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Gl.BindTexture(1, glow?.Texture ?? scene.Texture);
-        Final(quality.AntiAliasing && quality.Supersampling == 1, graded).Use(uniforms, view);
+        GetFinalProgram(quality.AntiAliasing && quality.Supersampling == 1, graded).Use(uniforms, view);
         DrawFullScreen(scene.Texture);
         End();
     }
@@ -85,11 +85,11 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    SceneProgram Final(bool smooth, bool graded)
+    SceneProgram GetFinalProgram(bool smooth, bool graded)
     {
-        if (finals.TryGetValue((smooth, graded), out var program)) return program;
+        if (finalPrograms.TryGetValue((smooth, graded), out var program)) return program;
         var defines = (smooth ? "#define SMOOTH\n" : "") + (graded ? "#define GRADED\n" : "");
-        return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
+        return finalPrograms[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
     public static void Begin()
@@ -105,7 +105,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Gl.EnableBlending();
     }
 
-    Framebuffer? Bloom(Framebuffer scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
+    Framebuffer? DrawBloom(Framebuffer scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
     {
         var part = 4 * quality.Supersampling;
         var (width, height) = (scene.Width / part, scene.Height / part);
@@ -146,7 +146,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Gl.DeleteVertexArray(page);
         bright.Dispose();
         blur.Dispose();
-        foreach (var program in finals.Values.Distinct()) program.Dispose();
+        foreach (var program in finalPrograms.Values.Distinct()) program.Dispose();
         copy.Dispose();
     }
 }

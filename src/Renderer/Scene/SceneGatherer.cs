@@ -17,7 +17,7 @@ sealed class SceneGatherer : IDisposable
     readonly List<GpuMesh> meshes = [];
 
     public DrawSet Seen { get; } = new();
-    public DrawSet Casters { get; } = new();
+    public DrawSet ShadowCasters { get; } = new();
     public bool DrawsShadows { get; private set; }
     public float Lamps { get; set; }
     /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
@@ -28,7 +28,7 @@ sealed class SceneGatherer : IDisposable
     {
         DrawsShadows = shadows;
         Seen.Clear();
-        Casters.Clear();
+        ShadowCasters.Clear();
         foreach (var item in around.Views)
         {
             if (item.Mesh is not { } mesh || !sight.Includes(item.Node)) continue;
@@ -45,22 +45,22 @@ sealed class SceneGatherer : IDisposable
             if (!seen && !casts) continue;
 
             var state = materials.Of(item.Material ?? plain, frame);
-            if (state.Kind.IsFallbackShadow && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
+            if (state.Kind.IsFallbackShadow && shadows || state.Kind.NeedsLamps && Lamps <= 0) continue;
             if (takes?.Invoke(item, state) == false) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit && !state.IsTransparent;
             if (skin is not null)
             {
                 if (seen) Seen.Add(skin, gpu, state, view.Eye);
-                if (casts) Casters.Add(skin, gpu, state, view.Eye);
+                if (casts) ShadowCasters.Add(skin, gpu, state, view.Eye);
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
             if (state.Kind.IsFallbackShadow) pose.RowY.W += BlobShadowHeight;
             if (seen) Seen.Add(gpu, state, pose);
-            if (casts) Casters.Add(gpu, caster, pose);
+            if (casts) ShadowCasters.Add(gpu, caster, pose);
         }
-        Casters.Finish(default);
+        ShadowCasters.Finish(default);
         WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
     }
 
@@ -83,7 +83,7 @@ sealed class SceneGatherer : IDisposable
     public void Sweep(long olderThan)
     {
         Seen.Forget();
-        Casters.Forget();
+        ShadowCasters.Forget();
         foreach (var mesh in meshes)
         {
             if (mesh.LastUse < olderThan) mesh.Unload();
@@ -96,7 +96,7 @@ sealed class SceneGatherer : IDisposable
     {
         Sweep(long.MaxValue);
         Seen.Instances.Dispose();
-        Casters.Instances.Dispose();
+        ShadowCasters.Instances.Dispose();
     }
 
     static float LargestScale(in Matrix4x4 m) => MathF.Sqrt(Math.Max(

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Renders images on request, in addition to the normal frames. Only used if the game has a window.</summary>
 public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
-    const int LargestPicture = 4096;
+    const int MaxPictureSize = 4096;
 
     public override void Render(Camera camera) => renderer.Render(camera);
 
@@ -17,9 +17,9 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 
     public override void Drop(RenderTarget target) => renderer.Drop(target);
 
-    public override void ClearUp()
+    public override void CleanUp()
     {
-        renderer.ClearUp();
+        renderer.CleanUp();
         MemoryTrimmer.TrimCollected();
     }
 
@@ -28,7 +28,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
     public override Picture? Decode(string name, byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LargestPicture) return null;
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > MaxPictureSize) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var bitmap = SKBitmap.Decode(codec, info);
         return bitmap is null ? null : new Picture(name, info.Width, info.Height) { Pixels = bitmap.Bytes };

@@ -7,7 +7,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
-    public bool Mirrored { get; set; }
+    public bool IsMirrored { get; set; }
     public bool PerVertexLighting { get; set; }
     public int Calls { get; private set; }
     /// <summary>The texture with the shadows on the ground. It has the same proportions as the view.</summary>
@@ -18,24 +18,23 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         set => programs.HasFlash = value;
     }
 
-    public bool CanShadow => programs.Shadow.HasBothVersions;
+    public bool CanDrawShadows => programs.Shadow.HasBothVersions;
 
     public void BeginFrame() => Calls = 0;
 
-    public void Shadows(in SceneUniforms uniforms)
+    public void DrawShadows(in SceneUniforms uniforms)
     {
         // Draws both sides of all faces, without depth or blending. The mask only stores shadow or no shadow, so overlaps do not get darker.
         Gl.DisableDepthTest();
         Gl.DisableCulling();
         Gl.DisableBlending();
-        Rigid(gathered.Casters, programs.Shadow.Rigid, uniforms, inkOnly: false);
-        Skinned(gathered.Casters, programs.Shadow.Skinned, uniforms, inkOnly: false);
+        DrawRigid(gathered.ShadowCasters, programs.Shadow.Rigid, uniforms, inkOnly: false);
+        DrawSkinned(gathered.ShadowCasters, programs.Shadow.Skinned, uniforms, inkOnly: false);
         Gl.EnableCulling();
         Gl.EnableDepthTest();
     }
 
-    /// <summary>Draws all objects at rest into the backdrop.</summary>
-    public void DrawResting(in SceneUniforms uniforms, bool hasSky)
+    public void DrawBackdrop(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();
@@ -43,7 +42,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.DisableBlending();
         DrawSolid(uniforms);
         if (uniforms.Heights.Y > 0) Gl.SetColorMask(true, false);
-        if (hasSky) Sky(uniforms);
+        if (hasSky) DrawSky(uniforms);
         Gl.EnableBlending();
         DrawFlat(uniforms);
         Gl.SetColorMask(true, true);
@@ -55,7 +54,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     }
 
     /// <summary>Draws the sky after all solid objects, so that only its visible parts are painted.</summary>
-    public void Sky(in SceneUniforms uniforms)
+    public void DrawSky(in SceneUniforms uniforms)
     {
         if (programs.Sky is not { } sky) return;
         Gl.DisableDepthMask();
@@ -74,11 +73,11 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.BindTexture(1, ShadowMask);
         var seen = gathered.Seen;
         DrawSolid(uniforms);
-        foreach (var skin in seen.Skins)
+        foreach (var skin in seen.SkinnedItems)
         {
             if (!skin.Material.IsTransparent) Draw(skin, uniforms);
         }
-        if (effects.HasSolid && programs.Rigid(Paint.Lit, isPlain: true, PerVertexLighting) is { } lit)
+        if (effects.HasSolid && programs.GetRigidProgram(Paint.Lit, isPlain: true, PerVertexLighting) is { } lit)
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
@@ -88,19 +87,19 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    public void Ink(in SceneUniforms uniforms)
+    public void DrawOutlines(in SceneUniforms uniforms)
     {
-        if (Mirrored) Gl.CullFront();
+        if (IsMirrored) Gl.CullFront();
         else Gl.CullBack();
-        Rigid(gathered.Seen, programs.Ink.Rigid, uniforms, inkOnly: true);
-        Skinned(gathered.Seen, programs.Ink.Skinned, uniforms, inkOnly: true);
+        DrawRigid(gathered.Seen, programs.Ink.Rigid, uniforms, inkOnly: true);
+        DrawSkinned(gathered.Seen, programs.Ink.Skinned, uniforms, inkOnly: true);
         CullBackFaces();
     }
 
     /// <summary>Culls back faces. The engine's front faces are clockwise, which OpenGL treats as back faces.</summary>
     void CullBackFaces()
     {
-        if (Mirrored) Gl.CullBack();
+        if (IsMirrored) Gl.CullBack();
         else Gl.CullFront();
     }
 
@@ -131,7 +130,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.DisableDepthMask();
         foreach (var batch in gathered.Seen.Flat)
         {
-            Blend(batch.Material.Kind.Paint == Paint.Added);
+            SetBlending(batch.Material.Kind.Paint == Paint.Additive);
             Draw(batch, batch.First, batch.Count, uniforms);
         }
         Gl.EnableDepthMask();
@@ -139,8 +138,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(in TransparentItem veil, in SceneUniforms uniforms)
     {
-        var material = veil.Batch?.Material ?? gathered.Seen.Skins[veil.Index].Material;
-        Blend(material.Kind.Paint == Paint.Added);
+        var material = veil.Batch?.Material ?? gathered.Seen.SkinnedItems[veil.Index].Material;
+        SetBlending(material.Kind.Paint == Paint.Additive);
         if (material.Kind.Paint == Paint.Lit)
         {
             // Draws only the depth first, and then the colours. Otherwise, the inside of a body that fades out would be visible.
@@ -158,20 +157,20 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     void DrawOnce(in TransparentItem veil, in SceneUniforms uniforms)
     {
         if (veil.Batch is { } batch) Draw(batch, batch.First + veil.Index, 1, uniforms);
-        else Draw(gathered.Seen.Skins[veil.Index], uniforms);
+        else Draw(gathered.Seen.SkinnedItems[veil.Index], uniforms);
     }
 
     void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
     {
-        if (programs.Rigid(batch.Material.Kind.Paint, batch.Material.IsPlain, PerVertexLighting) is not { } program) return;
+        if (programs.GetRigidProgram(batch.Material.Kind.Paint, batch.Material.IsPlain, PerVertexLighting) is not { } program) return;
         Prepare(program, batch.Material, uniforms);
         batch.Mesh.Draw(gathered.Seen.Instances, first, count);
         Calls++;
     }
 
-    void Draw(in Skin skin, in SceneUniforms uniforms)
+    void Draw(in SkinnedItem skin, in SceneUniforms uniforms)
     {
-        if (programs.Skinned(skin.Material.Kind.Paint, skin.Material.IsPlain, PerVertexLighting) is not { } program) return;
+        if (programs.GetSkinnedProgram(skin.Material.Kind.Paint, skin.Material.IsPlain, PerVertexLighting) is not { } program) return;
         Prepare(program, skin.Material, uniforms);
         program.SetBones(gathered.Seen.Bones(skin));
         skin.Mesh.Draw(null, 0, 1);
@@ -181,11 +180,11 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     void Prepare(SceneProgram program, MaterialState material, in SceneUniforms uniforms)
     {
         program.Use(uniforms, View);
-        program.SetLook(material.Kind.AfterDark ? material.Look with { Tint = new Vector4(1, 1, 1, gathered.Lamps) } : material.Look);
+        program.SetLook(material.Kind.NeedsLamps ? material.Look with { Tint = new Vector4(1, 1, 1, gathered.Lamps) } : material.Look);
         Gl.BindTexture(0, Textures.Of(material.Picture));
     }
 
-    void Rigid(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
+    void DrawRigid(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
     {
         if (program is null) return;
         foreach (var batch in set.Solid)
@@ -197,22 +196,22 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    void Skinned(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
+    void DrawSkinned(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
     {
         if (program is null) return;
-        foreach (var skin in set.Skins)
+        foreach (var skin in set.SkinnedItems)
         {
             if (skin.Material.IsTransparent || inkOnly && !skin.Material.Kind.HasOutline) continue;
             program.Use(uniforms, View);
             program.SetBones(set.Bones(skin));
-            program.SetFigure(new Vector4(skin.Ground, 0, 0, 0));
+            program.SetGroundHeight(new Vector4(skin.GroundHeight, 0, 0, 0));
             skin.Mesh.Draw(null, 0, 1);
             Calls++;
         }
     }
 
-    /// <summary>Sets the blending for transparent objects. Additive blending leaves the image's alpha unchanged.</summary>
-    static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
+    /// <summary>Additive blending leaves the image's alpha unchanged.</summary>
+    static void SetBlending(bool added) => Gl.SetBlending(added ? Blending.Additive : Blending.Straight);
 
     public void Dispose()
     {

@@ -7,11 +7,11 @@ namespace Renderer;
 sealed unsafe class SceneProgram : IDisposable
 {
     public const int MaxBones = 64;
-    public const int LookValues = 3;
+    public const int LookVectorCount = 3;
 
     readonly GlProgram program;
-    readonly int scene, look, bones, figure, stride;
-    int viewSeen = -1;
+    readonly int scene, look, bones, figure, parameters;
+    int currentView = -1;
 
     public static int Made { get; private set; }
 
@@ -23,7 +23,7 @@ sealed unsafe class SceneProgram : IDisposable
         look = program.Find("look");
         bones = program.Find("bones");
         figure = program.Find("figure");
-        stride = program.Find("stride");
+        parameters = program.Find("stride");
         program.Use();
         BindSampler("picture", 0);
         BindSampler("shadows", 1);
@@ -35,7 +35,7 @@ sealed unsafe class SceneProgram : IDisposable
     public static SceneProgram? Load(string vertex, string fragment, string defines = "")
     {
         var start = new StringBuilder("#version 330\n").Append(defines)
-            .Append($"#define BONES {MaxBones}\n#define LOOK {LookValues}\n").Append(SceneUniforms.Declarations());
+            .Append($"#define BONES {MaxBones}\n#define LOOK {LookVectorCount}\n").Append(SceneUniforms.Declarations());
         var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
         if (GlProgram.Load($"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}") is { } program) return new SceneProgram(program);
@@ -47,8 +47,8 @@ sealed unsafe class SceneProgram : IDisposable
     public void Use(in SceneUniforms uniforms, int view)
     {
         program.Use();
-        if (viewSeen == view) return;
-        viewSeen = view;
+        if (currentView == view) return;
+        currentView = view;
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
@@ -56,7 +56,7 @@ sealed unsafe class SceneProgram : IDisposable
 
     public void SetLook(in MaterialLook value)
     {
-        fixed (MaterialLook* values = &value) Set(look, values, LookValues);
+        fixed (MaterialLook* values = &value) Set(look, values, LookVectorCount);
     }
 
     public void SetBones(ReadOnlySpan<Vector4> rows)
@@ -64,12 +64,12 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (Vector4* values = rows) Set(bones, values, rows.Length);
     }
 
-    public void SetFigure(Vector4 value) => Set(figure, &value, 1);
-    public void SetParameters(Vector4 value) => Set(stride, &value, 1);
+    public void SetGroundHeight(Vector4 value) => Set(figure, &value, 1);
+    public void SetParameters(Vector4 value) => Set(parameters, &value, 1);
 
     public void SetParameters(ReadOnlySpan<Vector4> rows)
     {
-        fixed (Vector4* values = rows) Set(stride, values, rows.Length);
+        fixed (Vector4* values = rows) Set(parameters, values, rows.Length);
     }
 
     public void Dispose() => program.Dispose();

@@ -28,7 +28,7 @@ sealed class ScenePrograms : IDisposable
     /// </summary>
     readonly record struct Needs(bool Ground, bool PerVertexLighting, bool Flash, bool Picture);
 
-    readonly Dictionary<Needs, ProgramPair> lit = [];
+    readonly Dictionary<Needs, ProgramPair> litPrograms = [];
     readonly ProgramPair plain = new("body", "plain");
     readonly ProgramPair plainPerVertex = new("body", "body", "#define CORNERS\n#define PLAIN\n");
 
@@ -42,28 +42,28 @@ sealed class ScenePrograms : IDisposable
 
     /// <param name="isPlain">Whether the material has neither a texture nor holes, so that only the light differs from pixel to pixel.</param>
     /// <param name="atCorners">Whether to calculate the light of plain bodies only for the vertices.</param>
-    public SceneProgram? Rigid(Paint paint, bool isPlain, bool atCorners) => paint switch
+    public SceneProgram? GetRigidProgram(Paint paint, bool isPlain, bool atCorners) => paint switch
     {
-        Paint.Lit => Lit(false, isPlain, atCorners).Rigid,
-        Paint.Ground => Lit(true, isPlain, atCorners).Rigid ?? Lit(false, isPlain, atCorners).Rigid,
+        Paint.Lit => GetLitPrograms(false, isPlain, atCorners).Rigid,
+        Paint.Ground => GetLitPrograms(true, isPlain, atCorners).Rigid ?? GetLitPrograms(false, isPlain, atCorners).Rigid,
         _ => (isPlain ? plainPerVertex : plain).Rigid,
     };
 
-    public SceneProgram? Skinned(Paint paint, bool isPlain, bool atCorners) =>
-        paint is Paint.Lit or Paint.Ground ? Lit(false, isPlain, atCorners).Skinned : plain.Skinned;
+    public SceneProgram? GetSkinnedProgram(Paint paint, bool isPlain, bool atCorners) =>
+        paint is Paint.Lit or Paint.Ground ? GetLitPrograms(false, isPlain, atCorners).Skinned : plain.Skinned;
 
-    ProgramPair Lit(bool ground, bool isPlain, bool atCorners)
+    ProgramPair GetLitPrograms(bool ground, bool isPlain, bool atCorners)
     {
         var needs = new Needs(ground, isPlain && atCorners, HasFlash, !isPlain);
-        if (lit.TryGetValue(needs, out var pair)) return pair;
+        if (litPrograms.TryGetValue(needs, out var pair)) return pair;
         var defines = (needs.Ground ? "#define GROUND\n" : "") + (needs.PerVertexLighting ? "#define CORNERS\n" : "") +
             (needs.Flash ? "#define FLASH\n" : "") + (needs.Picture ? "#define PICTURE\n" : "");
-        return lit[needs] = new ProgramPair("body", "body", defines);
+        return litPrograms[needs] = new ProgramPair("body", "body", defines);
     }
 
     public void Dispose()
     {
-        foreach (var pair in (ProgramPair[])[.. lit.Values, plain, plainPerVertex, Ink, Shadow]) pair.Dispose();
+        foreach (var pair in (ProgramPair[])[.. litPrograms.Values, plain, plainPerVertex, Ink, Shadow]) pair.Dispose();
         Sky?.Dispose();
         Sparks?.Dispose();
     }

@@ -62,11 +62,11 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>
     /// Draws the 3D objects and effects of an interface component and its child nodes, clipped to a rectangle (left, bottom, right, top).
     /// </summary>
-    public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
+    public void DrawComponent(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
         // Flips the height for render targets, since they start with their top row.
-        var units = new Vector2(view.Mirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
+        var units = new Vector2(view.IsMirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
         var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
         var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
         Gl.EnableScissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
@@ -280,7 +280,7 @@ public sealed class SceneRenderer : IDisposable
         InterfaceTarget.Use();
     }
 
-    internal void ClearUp()
+    internal void CleanUp()
     {
         painter.Sweep(frame);
         surfaces.Sweep(frame);

@@ -40,7 +40,7 @@ struct SceneUniforms
 
     public void Set(in CameraView view)
     {
-        var m = view.Clip;
+        var m = view.ViewProjection;
         ClipX = new Vector4(m.M11, m.M12, m.M13, m.M14);
         ClipY = new Vector4(m.M21, m.M22, m.M23, m.M24);
         ClipZ = new Vector4(m.M31, m.M32, m.M33, m.M34);

@@ -13,32 +13,32 @@ using Material = Engine.Material;
 sealed class ShaderWarmUp : IDisposable
 {
     [Flags]
-    enum Features { None, Body = 1, Ground = 2, Figure = 4, Shade = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, TransparentBody = 256, TransparentFigure = 512 }
+    enum Features { None, Body = 1, Ground = 2, Figure = 4, ContactShadow = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, TransparentBody = 256, TransparentFigure = 512 }
 
     enum Target { Window, Offscreen, Picture, Square, Land }
 
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
     /// <summary>
-    /// The sizes of the hidden images. Most of them are Width × Height, and some are squares with the side length Side. Both kinds are needed,
+    /// The sizes of the hidden images. Most of them are Width × Height, and some are squares with the side length SquareSize. Both kinds are needed,
     /// because drivers compile separate programs for sizes that are powers of two, as many portraits have.
     /// </summary>
-    const int Width = 76, Height = 44, Side = 64;
+    const int Width = 76, Height = 44, SquareSize = 64;
     /// <summary>
-    /// Rest is the number of frames to draw in a row, since motionless objects are only added to the backdrop (a stored image) after a few frames. A
-    /// special backdrop is used while the camera moves. To draw this backdrop, the camera moves by Pull in each frame.
+    /// BackdropFrames is the number of frames to draw in a row, since motionless objects are only added to the backdrop (a stored image) after a few
+    /// frames. A special backdrop is used while the camera moves. To draw this backdrop, the camera moves by CameraStep in each frame.
     /// </summary>
-    const int Rest = 5;
-    const float Pull = 0.001f;
+    const int BackdropFrames = 5;
+    const float CameraStep = 0.001f;
     /// <summary>
     /// The time within which an image can be drawn if the driver still has the shader program from an earlier run of the game. Compiling a program
     /// takes much longer.
     /// </summary>
-    static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
+    static readonly TimeSpan compileThreshold = TimeSpan.FromMilliseconds(8);
 
     readonly World world;
     readonly Camera camera;
-    readonly Dictionary<Features, Node> things = [];
+    readonly Dictionary<Features, Node> featureNodes = [];
     readonly Queue<Step> steps = new(Steps());
 
     public ShaderWarmUp()
@@ -50,16 +50,16 @@ sealed class ShaderWarmUp : IDisposable
             var node = new Node("camera", world: world) { LocalPosition = new Vector3(0, 2, -2) };
             node.LookAt(Vector3.Zero);
             camera = node.Add(new Camera());
-            things[Features.Body] = HiddenMesh(new MeshView(), "Wox/character/common");
-            things[Features.Ground] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/ground");
-            things[Features.Shade] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/foot_shade");
-            things[Features.Figure] = HiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/common");
-            things[Features.Glow] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/Particles/Additive");
-            things[Features.TransparentBody] = HiddenMesh(new MeshView(), "Wox/character/fade");
-            things[Features.TransparentFigure] = HiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/fade");
-            things[Features.Chips] = Hidden(new Chip());
-            things[Features.Sparks] = Hidden(new Spark());
-            things[Features.Flash] = Hidden(new Lightning());
+            featureNodes[Features.Body] = CreateHiddenMesh(new MeshView(), "Wox/character/common");
+            featureNodes[Features.Ground] = CreateHiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/ground");
+            featureNodes[Features.ContactShadow] = CreateHiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/foot_shade");
+            featureNodes[Features.Figure] = CreateHiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/common");
+            featureNodes[Features.Glow] = CreateHiddenMesh(new MeshView { CastsShadow = false }, "Wox/Particles/Additive");
+            featureNodes[Features.TransparentBody] = CreateHiddenMesh(new MeshView(), "Wox/character/fade");
+            featureNodes[Features.TransparentFigure] = CreateHiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/fade");
+            featureNodes[Features.Chips] = CreateHiddenNode(new Chip());
+            featureNodes[Features.Sparks] = CreateHiddenNode(new Spark());
+            featureNodes[Features.Flash] = CreateHiddenNode(new Lightning());
         }
         finally
         {
@@ -74,24 +74,24 @@ sealed class ShaderWarmUp : IDisposable
     {
         var started = Stopwatch.GetTimestamp();
         do Draw(renderer, steps.Dequeue());
-        while (!IsDone && Stopwatch.GetElapsedTime(started) < quick);
+        while (!IsDone && Stopwatch.GetElapsedTime(started) < compileThreshold);
     }
 
     void Draw(SceneRenderer renderer, Step step)
     {
-        foreach (var (thing, node) in things) node.Active = step.Features.HasFlag(thing);
+        foreach (var (thing, node) in featureNodes) node.Active = step.Features.HasFlag(thing);
         world.Service<RenderScene>().Quality = step.Quality with { MaxHeight = step.Target == Target.Offscreen ? Height - 1 : 0 };
         if (step.Target is Target.Picture or Target.Square)
         {
-            camera.Target = step.Target == Target.Square ? new RenderTarget(Side, Side) : new RenderTarget(Width, Height);
+            camera.Target = step.Target == Target.Square ? new RenderTarget(SquareSize, SquareSize) : new RenderTarget(Width, Height);
             renderer.Render(camera);
             camera.Target = null;
             return;
         }
-        var frames = step is { Quality.PerVertexLighting: true, Target: Target.Window or Target.Land } ? Rest : 1;
+        var frames = step is { Quality.PerVertexLighting: true, Target: Target.Window or Target.Land } ? BackdropFrames : 1;
         for (var i = 0; i < frames; i++)
         {
-            if (step.Target == Target.Land) camera.Node.LocalPosition += new Vector3(Pull, 0, 0);
+            if (step.Target == Target.Land) camera.Node.LocalPosition += new Vector3(CameraStep, 0, 0);
             renderer.Draw(world, Width, Height);
         }
     }
@@ -107,7 +107,7 @@ sealed class ShaderWarmUp : IDisposable
         var bloom = new SceneQuality { Bloom = true };
         var light = SceneQuality.Of(1);
         Features[] bodies = [Features.Body, Features.Ground, Features.Figure];
-        Features[] others = [Features.Shade, Features.Glow, Features.Sparks, Features.Chips, Features.TransparentBody, Features.TransparentFigure];
+        Features[] others = [Features.ContactShadow, Features.Glow, Features.Sparks, Features.Chips, Features.TransparentBody, Features.TransparentFigure];
         yield return new(Features.None, bare, Target.Offscreen);
         foreach (var thing in (Features[])[.. bodies, .. others]) yield return new(thing, bare, Target.Offscreen);
         foreach (var caster in (Features[])[Features.Body, Features.Figure]) yield return new(Features.Ground | caster, shadows, Target.Offscreen);
@@ -125,18 +125,18 @@ sealed class ShaderWarmUp : IDisposable
             foreach (var thing in (Features[])[Features.None, .. bodies, .. others]) yield return new(thing, light, place);
             foreach (var thing in bodies) yield return new(thing | Features.Flash, light, place);
         }
-        foreach (var thing in (Features[])[Features.None, Features.Body, Features.Ground, Features.Shade]) yield return new(thing, light, Target.Land);
+        foreach (var thing in (Features[])[Features.None, Features.Body, Features.Ground, Features.ContactShadow]) yield return new(thing, light, Target.Land);
     }
 
-    Node HiddenMesh(MeshView view, string shader)
+    Node CreateHiddenMesh(MeshView view, string shader)
     {
         (view.Mesh, view.Material) = (TriangleMesh(), new Material(shader));
-        var node = Hidden(view);
+        var node = CreateHiddenNode(view);
         if (view is SkinView skin) skin.Bones = [node];
         return node;
     }
 
-    Node Hidden(Component component)
+    Node CreateHiddenNode(Component component)
     {
         var node = new Node("sitter", world: world) { Active = false };
         node.Add(component);
@@ -157,9 +157,9 @@ sealed class ShaderWarmUp : IDisposable
     {
         public override void Draw(EffectBatch batch)
         {
-            var first = batch.Solid.Grow(3, 3);
+            var first = batch.Solid.Reserve(3, 3);
             TriangleMesh().Vertices.CopyTo(batch.Solid.Vertices, first);
-            batch.Solid.Triangle(first, first + 1, first + 2);
+            batch.Solid.AddTriangle(first, first + 1, first + 2);
         }
     }
 
@@ -167,9 +167,9 @@ sealed class ShaderWarmUp : IDisposable
     {
         public override void Draw(EffectBatch batch)
         {
-            var first = batch.Sparks.Grow(3, 3);
+            var first = batch.Sparks.Reserve(3, 3);
             for (var i = 0; i < 3; i++) batch.Sparks.Vertices[first + i] = new SparkVertex { Position = new Vector3(i, 0, i * i) };
-            batch.Sparks.Triangle(first, first + 1, first + 2);
+            batch.Sparks.AddTriangle(first, first + 1, first + 2);
         }
     }
 

@@ -4,7 +4,7 @@ namespace Renderer;
 public static unsafe class Textures
 {
     /// <summary>A texture, which several pictures with the same name and size can share.</summary>
-    sealed class Loaded
+    sealed class LoadedTexture
     {
         public readonly List<WeakReference<Picture>> Pictures = [];
         public uint Id;
@@ -13,12 +13,12 @@ public static unsafe class Textures
         /// <summary>If true, the pixels would have to be painted again after the texture is freed, which is slow.</summary>
         public bool IsOnlyCopy;
 
-        public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
+        public bool IsInUse => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
     const int MaxUnused = 6;
 
-    static readonly List<Loaded> loaded = [];
+    static readonly List<LoadedTexture> loaded = [];
     static readonly List<(Framebuffer Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
     static uint? white, clear;
@@ -41,13 +41,13 @@ public static unsafe class Textures
 
     static uint Upload(Picture picture)
     {
-        var known = picture.Handle as Loaded;
+        var known = picture.Handle as LoadedTexture;
         if (known is not null) known.LastUse = frame;
         if (known?.Version == picture.Version) return known.Id;
         if (picture.Pixels is null)
         {
             Painter?.Invoke(picture);
-            return picture.Handle is Loaded painted ? painted.Id : Painter is null ? White : clear ??= LoadPixel(0);
+            return picture.Handle is LoadedTexture painted ? painted.Id : Painter is null ? White : clear ??= LoadPixel(0);
         }
         var (width, height) = SizeOf(picture);
         if (picture.Pixels.Length < width * height * 4)
@@ -62,7 +62,7 @@ public static unsafe class Textures
     /// Uploads painted pixels to the graphics card. The texture is the only copy of these pixels, and is not freed while the picture is in use.
     /// </summary>
     /// <returns>A handle for <see cref="Share"/>.</returns>
-    internal static object Take(Picture picture, ReadOnlySpan<byte> painted)
+    internal static object UploadPainted(Picture picture, ReadOnlySpan<byte> painted)
     {
         picture.Version++;
         var made = Load(picture, painted);
@@ -73,20 +73,20 @@ public static unsafe class Textures
     /// <summary>Lets another picture use the same texture. Returns false if the texture is gone.</summary>
     internal static bool Share(object taken, Picture other)
     {
-        if (taken is not Loaded { Id: > 0 } shown) return false;
+        if (taken is not LoadedTexture { Id: > 0 } shown) return false;
         shown.Pictures.RemoveAll(static p => !p.TryGetTarget(out _));
         shown.Pictures.Add(new(other));
         (other.Handle, other.Version, shown.LastUse) = (shown, shown.Version, frame);
         return true;
     }
 
-    internal static bool IsFreed(object taken) => taken is Loaded { Id: 0 };
+    internal static bool IsFreed(object taken) => taken is LoadedTexture { Id: 0 };
 
-    static Loaded Load(Picture picture, ReadOnlySpan<byte> pixels)
+    static LoadedTexture Load(Picture picture, ReadOnlySpan<byte> pixels)
     {
-        if (picture.Handle is not Loaded shown)
+        if (picture.Handle is not LoadedTexture shown)
         {
-            picture.Handle = shown = new Loaded { Pictures = { new(picture) } };
+            picture.Handle = shown = new LoadedTexture { Pictures = { new(picture) } };
             loaded.Add(shown);
         }
         if (shown.Id > 0) Gl.DeleteTexture(shown.Id);
@@ -119,7 +119,7 @@ public static unsafe class Textures
     /// </summary>
     internal static void Sweep(int frames)
     {
-        loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnlyCopy || !l.IsHeld) && Free(l));
+        loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnlyCopy || !l.IsInUse) && Free(l));
         if (frames == 0) white = clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
@@ -130,13 +130,13 @@ public static unsafe class Textures
     internal static void SweepUnused()
     {
         var gone = 0;
-        foreach (var old in loaded) gone += old.IsHeld ? 0 : 1;
+        foreach (var old in loaded) gone += old.IsInUse ? 0 : 1;
         if (gone <= MaxUnused) return;
-        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MaxUnused)) Free(old);
+        foreach (var old in loaded.Where(static l => !l.IsInUse).OrderByDescending(static l => l.LastUse).Skip(MaxUnused)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }
 
-    static bool Free(Loaded old)
+    static bool Free(LoadedTexture old)
     {
         Gl.DeleteTexture(old.Id);
         old.Id = 0;

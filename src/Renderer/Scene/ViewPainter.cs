@@ -15,7 +15,7 @@ sealed unsafe class ViewPainter : IDisposable
     readonly Dictionary<string, Atmosphere> moods = [];
     /// <summary>The atmosphere of models in the interface. It has no fog, since fog is only for distant land.</summary>
     readonly Atmosphere interfaceMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
-    readonly uint black;
+    readonly uint blackTexture;
     SceneUniforms uniforms;
 
     public ViewPainter(FramebufferPool surfaces, PostEffects? post)
@@ -28,7 +28,7 @@ sealed unsafe class ViewPainter : IDisposable
         // every shader program.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
-        black = Gl.LoadTexture(3, 3, pixels);
+        blackTexture = Gl.LoadTexture(3, 3, pixels);
     }
 
     public int DrawCalls => passes.Calls;
@@ -55,7 +55,7 @@ sealed unsafe class ViewPainter : IDisposable
         Begin(around, view, sight, camera.Node.Rotation, mood, to);
         passes.PerVertexLighting = around.Quality.PerVertexLighting;
         var isLaid = hasBackdrop && isFirst && CanUseBackdrop(around.Quality) && DrawBackdrop(around, camera, view, sight, to, frame);
-        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? foregroundFilter : null);
+        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanDrawShadows, frame, isLaid ? foregroundFilter : null);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
         DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
@@ -103,7 +103,7 @@ sealed unsafe class ViewPainter : IDisposable
             gatherer.Gather(around, sight, backdrop.View, Key, shadows: false, frame, backdropFilter);
             uniforms.Heights = backdrop.Heights;
             resting.Use();
-            passes.DrawResting(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
+            passes.DrawBackdrop(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
             var canBeShown = backdrop.End(frame);
             uniforms.Heights = default;
             UseView(view);
@@ -124,12 +124,12 @@ sealed unsafe class ViewPainter : IDisposable
     void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Framebuffer to)
     {
         UseView(view);
-        passes.Mirrored = view.Clip.GetDeterminant() < 0;
-        effects.Gather(around, sight, view.Eye, turn, view.Clip is { M14: 0, M24: 0, M34: 0 });
+        passes.IsMirrored = view.ViewProjection.GetDeterminant() < 0;
+        effects.Gather(around, sight, view.Eye, turn, view.ViewProjection is { M14: 0, M24: 0, M34: 0 });
         uniforms.Set(effects.Batch.Flash, view.Eye);
         passes.HasFlash = uniforms.FlashColor.W > 0;
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
-        passes.ShadowMask = black;
+        passes.ShadowMask = blackTexture;
         gatherer.Lamps = mood.Lamps;
     }
 
@@ -138,17 +138,17 @@ sealed unsafe class ViewPainter : IDisposable
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();
         passes.DrawBodies(uniforms);
-        if (ink && uniforms.Screen.Z > 0) passes.Ink(uniforms);
-        if (hasSky) passes.Sky(uniforms);
+        if (ink && uniforms.Screen.Z > 0) passes.DrawOutlines(uniforms);
+        if (hasSky) passes.DrawSky(uniforms);
         passes.DrawTransparent(uniforms);
     }
 
     uint DrawShadows(Framebuffer view, long frame)
     {
-        if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
+        if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return blackTexture;
         mask.Use();
         Gl.Clear(0, 0, 0, 255);
-        passes.Shadows(uniforms);
+        passes.DrawShadows(uniforms);
         post?.Soften(mask, frame);
         return mask.Texture;
     }
@@ -164,7 +164,7 @@ sealed unsafe class ViewPainter : IDisposable
             return false;
         }
         var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
-        Gl.Clear(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), isLow ? (byte)0 : color.A);
+        Gl.Clear(Premultiply(color.R, color.A), Premultiply(color.G, color.A), Premultiply(color.B, color.A), isLow ? (byte)0 : color.A);
         return camera.Clear == ClearKind.Sky;
     }
 
@@ -175,11 +175,11 @@ sealed unsafe class ViewPainter : IDisposable
         Gl.SetColorMask(true, true);
     }
 
-    static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
+    static byte Premultiply(byte value, byte alpha) => (byte)(value * alpha / 255);
 
     Atmosphere MoodOf(RenderScene around, Camera camera)
     {
-        if (camera.Mood.Length == 0) return around.Mood;
+        if (camera.Mood.Length == 0) return around.DefaultAtmosphere;
         if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Atmospheres.Get(camera.Mood);
         return mood;
     }
@@ -199,6 +199,6 @@ sealed unsafe class ViewPainter : IDisposable
         passes.Dispose();
         effects.Dispose();
         gatherer.Dispose();
-        Gl.DeleteTexture(black);
+        Gl.DeleteTexture(blackTexture);
     }
 }

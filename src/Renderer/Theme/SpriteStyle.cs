@@ -19,10 +19,9 @@ public sealed class SpriteStyle
         [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
 
     /// <summary>
-    /// Whether the sprite must not be mirrored, because it shows letters, digits, a tick or a clock, for example. The option letters=1 marks further
-    /// sprites with letters.
+    /// True for sprites with letters, digits, a tick or a clock, for example. The option letters=1 marks further sprites with letters.
     /// </summary>
-    public bool KeepsSides =>
+    public bool IsNeverMirrored =>
         Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && UnmirroredIcons.Any(Icon.Contains);
 
     public bool Is(string option, string value) => Options.GetValueOrDefault(option) == value;

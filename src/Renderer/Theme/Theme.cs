@@ -12,7 +12,7 @@ public sealed class Theme
     readonly List<ThemeRule> rules = [];
     readonly List<(string Word, string Icon, string? Tone)> words = [];
     readonly Dictionary<string, string> toneWords = [];
-    internal const string Stranger = "stranger";
+    internal const string PlaceholderShape = "stranger";
 
     public Tokens Tokens { get; }
 
@@ -83,26 +83,26 @@ public sealed class Theme
         {
             if (!rule.FitsSize(width, height) || rule.Fit(name) is not { } match) continue;
             known = rule != rules[^1];
-            return Style(rule, match, name, ref known);
+            return CreateStyle(rule, match, name, ref known);
         }
         throw new InvalidOperationException($"no rule of the theme matches \"{name}\"");
     }
 
-    SpriteStyle Style(ThemeRule rule, Match match, string name, ref bool known)
+    SpriteStyle CreateStyle(ThemeRule rule, Match match, string name, ref bool known)
     {
         var options = rule.OptionsFor(name, match);
-        var word = WordIn(name);
+        var word = FindIconAndTone(name);
         var icon = match.Groups["icon"] is { Success: true } caught ? caught.Value : options.GetValueOrDefault("icon");
         if (icon == "word")
         {
             icon = word.Icon;
             known = icon is not null;
         }
-        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : options.GetValueOrDefault("tone") ?? rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
+        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : options.GetValueOrDefault("tone") ?? rule.Tone ?? FindTone(name) ?? word.Tone ?? "petrol";
         var (width, height) = rule.Size ?? (48, 48);
         return new SpriteStyle
         {
-            Shape = known ? rule.Shape : Stranger,
+            Shape = known ? rule.Shape : PlaceholderShape,
             Tone = Tokens.Tones[tone],
             Width = width,
             Height = height,
@@ -116,7 +116,7 @@ public sealed class Theme
     /// Returns the icon and tone for a name. They belong to the last known word in the name, since the last parts of names are the most specific. If
     /// several words end at the same position, the longest is used.
     /// </summary>
-    (string? Icon, string? Tone) WordIn(string name)
+    (string? Icon, string? Tone) FindIconAndTone(string name)
     {
         var best = (End: 0, Length: 0);
         var found = default((string?, string?));
@@ -133,7 +133,7 @@ public sealed class Theme
     /// <summary>
     /// Returns the tone for a word in the name. The word must be a whole part between underscores: "lv" counts in "di_lv", but not in "jialve".
     /// </summary>
-    string? ToneIn(string name)
+    string? FindTone(string name)
     {
         foreach (var part in name.Split('_'))
         {

@@ -44,7 +44,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
     /// </summary>
     void ReadWord(Match[] words)
     {
-        if (words.Length is not (3 or 4)) throw Fault(words[0], "expected: word PART,… ICON [TONE]");
+        if (words.Length is not (3 or 4)) throw CreateError(words[0], "expected: word PART,… ICON [TONE]");
         CheckIcon(words[2], words[2].Value);
         var tone = words.Length == 4 ? words[3].Value : null;
         if (tone is not null) CheckTone(words[3], tone);
@@ -56,7 +56,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
     /// </summary>
     void ReadTone(Match[] words)
     {
-        if (words.Length != 3) throw Fault(words[0], "expected: tone PART,… TONE");
+        if (words.Length != 3) throw CreateError(words[0], "expected: tone PART,… TONE");
         CheckTone(words[2], words[2].Value);
         foreach (var part in words[1].Value.Split(',')) theme.AddToneWord(part, words[2].Value);
     }
@@ -64,8 +64,8 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
     /// <summary>Reads a line such as "anniu_3 bead ember 190x66 text=…".</summary>
     void ReadRule(Match[] words)
     {
-        if (words.Length < 2) throw Fault(words[0], "expected: PATTERN SHAPE [TONE] [WIDTHxHEIGHT] [option=value …]");
-        if (!Shapes.Exists(words[1].Value)) throw Fault(words[1], $"there is no shape \"{words[1].Value}\"");
+        if (words.Length < 2) throw CreateError(words[0], "expected: PATTERN SHAPE [TONE] [WIDTHxHEIGHT] [option=value …]");
+        if (!Shapes.Exists(words[1].Value)) throw CreateError(words[1], $"there is no shape \"{words[1].Value}\"");
         string? tone = null;
         (float, float)? size = null;
         var options = new Dictionary<string, string>();
@@ -76,15 +76,15 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
             else CheckTone(word, tone = word.Value);
         }
         var hasIcon = options.ContainsKey("icon") || words[0].Value.Contains("{icon}");
-        if (!hasIcon && Shapes.Get(words[1].Value).NeedsIcon) throw Fault(words[1], $"the shape \"{words[1].Value}\" needs icon=NAME or icon=word");
+        if (!hasIcon && Shapes.Get(words[1].Value).NeedsIcon) throw CreateError(words[1], $"the shape \"{words[1].Value}\" needs icon=NAME or icon=word");
         theme.Add(new ThemeRule(words[0].Value, theme.Tokens) { Shape = words[1].Value, Tone = tone, Size = size, Options = options });
     }
 
     void AddOption(Dictionary<string, string> options, Match word, string key, string value)
     {
         if (key == "icon" && value != "word") CheckIcon(word, value);
-        else if (!IsOption(key, value)) throw Fault(word, $"there is no option \"{key}\" with the value \"{value}\"");
-        if (!options.TryAdd(key, value)) throw Fault(word, $"\"{key}\" is given twice");
+        else if (!IsOption(key, value)) throw CreateError(word, $"there is no option \"{key}\" with the value \"{value}\"");
+        if (!options.TryAdd(key, value)) throw CreateError(word, $"\"{key}\" is given twice");
     }
 
     bool IsOption(string key, string value) => key switch
@@ -123,15 +123,15 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
 
     void CheckIcon(Match word, string icon)
     {
-        if (!Icons.Exists(icon)) throw Fault(word, $"there is no filled icon \"{icon}\"");
+        if (!Icons.Exists(icon)) throw CreateError(word, $"there is no filled icon \"{icon}\"");
     }
 
     void CheckTone(Match word, string tone)
     {
-        if (!theme.Tokens.Tones.ContainsKey(tone)) throw Fault(word, $"there is no tone \"{tone}\"");
+        if (!theme.Tokens.Tones.ContainsKey(tone)) throw CreateError(word, $"there is no tone \"{tone}\"");
     }
 
-    ThemeException Fault(Match word, string fault) => new(file, line, word.Index + 1, fault);
+    ThemeException CreateError(Match word, string fault) => new(file, line, word.Index + 1, fault);
 
     static float Number(Group group) => float.Parse(group.ValueSpan, CultureInfo.InvariantCulture);
 

@@ -13,7 +13,7 @@ sealed partial class ThemeRule
 {
     static readonly string[] optionsWithChoice = ["who", "or", "tone"];
 
-    readonly string[] written;
+    readonly string[] patternTexts;
     readonly Regex[] patterns;
 
     public required string Shape { get; init; }
@@ -24,13 +24,13 @@ sealed partial class ThemeRule
     public ThemeRule(string patterns, Tokens tokens)
     {
         var (tones, lights) = (string.Join('|', tokens.Tones.Keys), string.Join('|', tokens.Light.Keys));
-        written = patterns.Split(',');
-        this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
+        patternTexts = patterns.Split(',');
+        this.patterns = [.. patternTexts.Select(p => ToRegex(p, tones, lights))];
     }
 
     /// <summary>If the rule describes an animation, the names of its frames, in order. The option "frames" is the number of frames.</summary>
     public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
-        ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
+        ? patternTexts.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
         : [];
 
     public Match? Fit(string name)

@@ -11,7 +11,7 @@ public sealed record Tokens(
     IReadOnlyDictionary<string, Tone> Tones,
     IReadOnlyDictionary<string, Quality> Qualities,
     IReadOnlyDictionary<string, SKColor[]> Light,
-    PlateColors Plate, WallColors Wall, DimColor Dim, SpriteTokens Sprite)
+    PlateColors Plate, WallColors Wall, DimColor Dim, ShapeStyles Sprite)
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web) { Converters = { new HexColor() } };
 
@@ -45,10 +45,10 @@ public sealed record Tokens(
 }
 
 sealed record TokensFile(
-    ColorTokens Color, Dictionary<string, SKColor> Named, Dictionary<string, Tone> Tone,
-    Dictionary<string, Quality> Quality, Dictionary<string, SKColor[]> Light, SpriteTokens Sprite);
+    ThemeColors Color, Dictionary<string, SKColor> Named, Dictionary<string, Tone> Tone,
+    Dictionary<string, Quality> Quality, Dictionary<string, SKColor[]> Light, ShapeStyles Sprite);
 
-sealed record ColorTokens(TextColors Text, SKColor Line, SKColor Ink, SKColor Well, DimColor Dim, PlateColors Plate, WallColors Wall);
+sealed record ThemeColors(TextColors Text, SKColor Line, SKColor Ink, SKColor Well, DimColor Dim, PlateColors Plate, WallColors Wall);
 
 public sealed record TextColors(SKColor Normal, SKColor Soft, SKColor Hint, SKColor OnCream, SKColor Amber, SKColor Warm, SKColor Good, SKColor Bad);
 public sealed record DimColor(SKColor Color, float Alpha);
@@ -57,24 +57,24 @@ public sealed record WallColors(SKColor Top, SKColor Mid, SKColor Low);
 public sealed record Tone(SKColor Light, SKColor Face, SKColor Lip, SKColor Edge);
 public sealed record Quality(SKColor Rim, SKColor Lip, SKColor Ground, SKColor Low, SKColor Text);
 
-public sealed record SpriteTokens(
-    PlateTokens Plate, SignTokens Sign, BeadTokens Bead, TileTokens Tile, WellTokens Well, BarTokens Bar,
-    PinTokens Pin, RivetTokens Rivet, BadgeTokens Badge);
+public sealed record ShapeStyles(
+    PlateStyle Plate, SignStyle Sign, BeadStyle Bead, TileStyle Tile, WellStyle Well, BarStyle Bar,
+    PinStyle Pin, RivetStyle Rivet, BadgeStyle Badge);
 
-public sealed record PlateTokens(
+public sealed record PlateStyle(
     float[] Size, float Slice, float Outset, Dictionary<string, float> Scoop, float Edge, float Fade,
-    Stroke Light, LineTokens Line, ShadowTokens Shadow);
+    Stroke Light, LineStyle Line, ShadowStyle Shadow);
 
-public sealed record SignTokens(float Scoop, float Lip, float Edge, LineTokens Line, float Sheen, ShadowTokens Shadow);
-public sealed record BeadTokens(float[] Heights, float Lip, float Edge, Stroke Light, ShadowTokens Shadow, GlintTokens Glint, PressedTokens Pressed);
-public sealed record TileTokens(float Radius, float Edge, float Rim, float Lip, float Sheen, float Icon, float Bead, ShadowTokens Shadow);
-public sealed record WellTokens(float Radius, float Alpha, ShadowTokens Low);
-public sealed record BarTokens(float Line, float Inset, float Gloss);
-public sealed record PinTokens(float Rim);
-public sealed record RivetTokens(float Radius);
-public sealed record BadgeTokens(float Size, float Rim);
+public sealed record SignStyle(float Scoop, float Lip, float Edge, LineStyle Line, float Sheen, ShadowStyle Shadow);
+public sealed record BeadStyle(float[] Heights, float Lip, float Edge, Stroke Light, ShadowStyle Shadow, GlintStyle Glint, PressedStyle Pressed);
+public sealed record TileStyle(float Radius, float Edge, float Rim, float Lip, float Sheen, float Icon, float Bead, ShadowStyle Shadow);
+public sealed record WellStyle(float Radius, float Alpha, ShadowStyle Low);
+public sealed record BarStyle(float Line, float Inset, float Gloss);
+public sealed record PinStyle(float Rim);
+public sealed record RivetStyle(float Radius);
+public sealed record BadgeStyle(float Size, float Rim);
 public sealed record Stroke(float Width, float Alpha);
-public sealed record LineTokens(float Inset, float Width, float Alpha);
-public sealed record ShadowTokens(float Y, float Blur, float Alpha);
-public sealed record GlintTokens(float[] Arc, float Dot, float Width, float Alpha);
-public sealed record PressedTokens(float Down, float Glint);
+public sealed record LineStyle(float Inset, float Width, float Alpha);
+public sealed record ShadowStyle(float Y, float Blur, float Alpha);
+public sealed record GlintStyle(float[] Arc, float Dot, float Width, float Alpha);
+public sealed record PressedStyle(float Down, float Glint);

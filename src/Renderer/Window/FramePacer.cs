@@ -3,14 +3,14 @@ namespace Renderer;
 /// <summary>Decides when the next frame is due. If drawing takes too long, some frames are not drawn, so that the game keeps its speed.</summary>
 sealed class FramePacer
 {
-    static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
+    static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.SecondsPerFrame), maxDelay = TimeSpan.FromSeconds(0.25);
 
     /// <summary>The durations of the last drawn frames. The machine only counts as slow if all of them were too long.</summary>
     readonly TimeSpan[] frames = new TimeSpan[3];
     int count;
-    TimeSpan began;
+    TimeSpan beganAt;
     /// <summary>The total duration of the frames that were skipped since the last drawn one.</summary>
-    TimeSpan unseen;
+    TimeSpan skippedTime;
 
     public TimeSpan Due { get; private set; }
 
@@ -22,16 +22,16 @@ sealed class FramePacer
     /// player sees new images.</returns>
     public bool Begin(TimeSpan now)
     {
-        began = now;
-        return IsSlow && now - Due > step && unseen < frames.Min();
+        beganAt = now;
+        return IsSlow && now - Due > step && skippedTime < frames.Min();
     }
 
     public void End(TimeSpan now, bool isSeen)
     {
-        if (isSeen) (frames[count++ % frames.Length], unseen) = (now - began, TimeSpan.Zero);
-        else unseen += now - began;
+        if (isSeen) (frames[count++ % frames.Length], skippedTime) = (now - beganAt, TimeSpan.Zero);
+        else skippedTime += now - beganAt;
         Due += step;
         // After a long delay, does not make up for most of the lost time. Otherwise, the game would run too fast for a while.
-        if (now > Due + maxBehind) Due = IsSlow ? now - maxBehind : now;
+        if (now > Due + maxDelay) Due = IsSlow ? now - maxDelay : now;
     }
 }

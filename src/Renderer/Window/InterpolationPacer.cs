@@ -9,14 +9,14 @@ namespace Renderer;
 sealed class InterpolationPacer(NativeWindow window)
 {
     /// <summary>Below this refresh rate, in Hz, there is hardly any time for interpolated images between the game's own frames.</summary>
-    const int LowRefreshRate = 35;
+    const int MinRefreshRate = 35;
 
     /// <summary>Each late image adds LatePoints, and each image that is on time removes one point. At MaxPoints, interpolation pauses.</summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
 
-    readonly bool hasCard = !Gl.IsSoftware;
+    readonly bool hasGraphicsCard = !Gl.IsSoftware;
     /// <summary>The time between two images on the screen.</summary>
     TimeSpan interval;
     long beganAt, pausedAt;
@@ -27,10 +27,10 @@ sealed class InterpolationPacer(NativeWindow window)
     /// </summary>
     public bool IsOn { get; private set; }
 
-    public void Follow(bool isWatched)
+    public void Update(bool isWatched)
     {
-        var refreshRate = hasCard ? window.RefreshRate : 0;
-        var isOn = isWatched && !IsPaused && refreshRate > LowRefreshRate;
+        var refreshRate = hasGraphicsCard ? window.RefreshRate : 0;
+        var isOn = isWatched && !IsPaused && refreshRate > MinRefreshRate;
         if (isOn) interval = TimeSpan.FromSeconds(1.0 / refreshRate);
         if (isOn == IsOn) return;
         IsOn = isOn;

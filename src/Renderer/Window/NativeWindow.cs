@@ -10,7 +10,7 @@ namespace Renderer;
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
-    const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    const SDL_WindowFlags WindowFlags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
@@ -19,13 +19,13 @@ public sealed unsafe class NativeWindow : IDisposable
     /// <exception cref="WindowException">The machine cannot show a window, for example because it has no display or no OpenGL 3.3.</exception>
     public NativeWindow(string title, int width, int height)
     {
-        if (MissingDisplay() is { } missing) throw new WindowException(missing);
+        if (ConnectToDisplay() is { } missing) throw new WindowException(missing);
         isOffscreen = SDL_GetCurrentVideoDriver() == "offscreen";
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        window = SDL_CreateWindow(title, width, height, Kind);
+        window = SDL_CreateWindow(title, width, height, WindowFlags);
         if (window is not null) context = SDL_GL_CreateContext(window);
         // Also checks for a function that was added in OpenGL 3.3. On Windows, the built-in driver creates a context of an older version instead of
         // reporting an error.
@@ -41,8 +41,8 @@ public sealed unsafe class NativeWindow : IDisposable
         Gl.SetDepthFunction(Gl.LessOrEqual);
     }
 
-    /// <summary>Connects to the system's display. Returns an error message, or null if it worked.</summary>
-    public static string? MissingDisplay()
+    /// <summary>Returns an error message, or null if it worked.</summary>
+    public static string? ConnectToDisplay()
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;

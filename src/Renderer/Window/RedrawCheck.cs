@@ -12,16 +12,16 @@ sealed class RedrawCheck(World world, UiArt art)
     const int MaxUnchangedFrames = Clock.FramesPerSecond;
 
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
-    long drawn;
+    long lastDrawnFrame;
 
     /// <summary>Whether the window already shows the current frame. If false, the caller must draw the frame, which then counts as shown.</summary>
     public bool IsUpToDate((int, int) size, bool hasFocus)
     {
         var list = world.Ui.Draw();
-        var now = (list.Version, PictureVersions(list), size, hasFocus);
-        var isSame = now == shown && !art.PhotoQueue.IsBusy && !HasForeign(list) && IsSceneEmpty;
-        if (isSame && world.Clock.Frame - drawn < MaxUnchangedFrames) return true;
-        (shown, drawn) = (now, world.Clock.Frame);
+        var now = (list.Version, HashPictureVersions(list), size, hasFocus);
+        var isSame = now == shown && !art.PhotoQueue.IsBusy && !HasDynamicContent(list) && IsSceneEmpty;
+        if (isSame && world.Clock.Frame - lastDrawnFrame < MaxUnchangedFrames) return true;
+        (shown, lastDrawnFrame) = (now, world.Clock.Frame);
         return false;
     }
 
@@ -37,9 +37,9 @@ sealed class RedrawCheck(World world, UiArt art)
     /// <summary>
     /// Whether the interface contains particles, 3D objects or rendered images. These can change without any change to the draw list.
     /// </summary>
-    static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
+    static bool HasDynamicContent(DrawList list) => list.Commands.Exists(static command => command.CustomDrawing is not null || command.Texture is RenderTarget);
 
-    static int PictureVersions(DrawList list)
+    static int HashPictureVersions(DrawList list)
     {
         var versions = new HashCode();
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))

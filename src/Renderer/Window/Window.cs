@@ -13,8 +13,8 @@ public sealed class Window : IDisposable
 
     const int MaxAspectRatio = 10;
 
-    /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait early.</summary>
-    const int MinimizedWait = 1000;
+    /// <summary>The time between two frames while the window is minimized. An event ends the wait early.</summary>
+    const int MinimizedIntervalMilliseconds = 1000;
 
     /// <summary>The number of frames between two checks of the program's memory: one second.</summary>
     const int MemoryCheckInterval = Clock.FramesPerSecond;
@@ -61,7 +61,7 @@ public sealed class Window : IDisposable
         drawScene = DrawScene;
         world.Ui.Art = art;
         UpdateSize();
-        painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
+        painter.DrawComponent = (drawing, clip, alpha) => scene.DrawComponent(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
@@ -78,7 +78,7 @@ public sealed class Window : IDisposable
     public bool IsUnwatched { get; set; }
 
     /// <summary>Whether to draw every frame, even if it looks like the last one. Recordings and tests need this, players do not.</summary>
-    public bool DrawsAll { get; set; } = true;
+    public bool DrawsEveryFrame { get; set; } = true;
 
     /// <summary>Gives a new window a size that suits the screen, and restores full screen if the last session ended with it.</summary>
     public void RestoreSize() => windowSize.Restore();
@@ -91,17 +91,17 @@ public sealed class Window : IDisposable
     public void Run(int frames = 0, string? shot = null)
     {
         // Spreads the rendering of portraits and similar pictures over several frames. Screenshots need all pictures immediately.
-        art.PhotoQueue.OnePerFrame = shot is null && !IsUnwatched;
+        art.PhotoQueue.TakesOnePerFrame = shot is null && !IsUnwatched;
         pacer.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
             // Only skips or interpolates frames while a player is watching, not for scripts and screenshots.
-            var isPlayed = !DrawsAll && !IsUnwatched;
-            interpolation.Follow(isWatched: input.HasFocus && isPlayed);
+            var isPlayed = !DrawsEveryFrame && !IsUnwatched;
+            interpolation.Update(isWatched: input.HasFocus && isPlayed);
             var isSkipped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && isPlayed && frames == 0;
             if (isSkipped) world.Clock.CountSkippedFrame();
             Step(!isSkipped && (!IsUnwatched || frame % UnwatchedInterval == 0 || frame == frames));
-            var isLast = IsOver || frame == frames;
+            var isLast = ShouldStop || frame == frames;
             if (isLast && shot is not null) Screenshot.Save(shot);
             FinishFrame();
             if (isLast) return;
@@ -115,7 +115,7 @@ public sealed class Window : IDisposable
     /// <param name="every">The interval between two screenshots, in frames.</param>
     /// <param name="frames">The number of frames to run; 0 for no limit.</param>
     /// <param name="hasBetween">Whether to also save the interpolated image halfway between each of these frames and the frame before.</param>
-    public void Film(string file, int every, int frames, bool hasBetween)
+    public void SaveScreenshots(string file, int every, int frames, bool hasBetween)
     {
         var name = Path.ChangeExtension(file, null);
         for (var frame = 1; ; frame++)
@@ -126,15 +126,15 @@ public sealed class Window : IDisposable
             FinishFrame();
             if (isShot && hasBetween)
             {
-                BeginImage(0.5f);
+                DrawImage(0.5f);
                 Screenshot.Save($"{name}-{frame - 1:0000}.5.png");
-                EndImage();
+                PresentImage();
             }
-            if (IsOver || frame == frames) return;
+            if (ShouldStop || frame == frames) return;
         }
     }
 
-    bool IsOver => App.IsQuitting || input.IsClosed;
+    bool ShouldStop => App.IsQuitting || input.IsClosed;
 
     /// <summary>Advances the world by a frame. The caller can then take a screenshot, and must call <see cref="FinishFrame"/>.</summary>
     void Step(bool canDraw)
@@ -147,7 +147,7 @@ public sealed class Window : IDisposable
 
     void FinishFrame()
     {
-        if (isDrawn) EndImage();
+        if (isDrawn) PresentImage();
         input.UpdateTextInput();
         input.Report();
         Native.KeepScreenOn(input.HasFocus && Engine.Screen.StaysOn);
@@ -165,11 +165,11 @@ public sealed class Window : IDisposable
                 Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
                 continue;
             }
-            BeginImage(1 - (float)(left.TotalSeconds / Clock.Step));
-            EndImage();
+            DrawImage(1 - (float)(left.TotalSeconds / Clock.SecondsPerFrame));
+            PresentImage();
             input.Report();
         }
-        if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
+        if (Native.IsMinimized) WindowInput.Await(MinimizedIntervalMilliseconds);
     }
 
     void UpdateSize()
@@ -188,13 +188,13 @@ public sealed class Window : IDisposable
     {
         isDrawn = true;
         Draw();
-        EndImage();
+        PresentImage();
     }
 
     void Draw()
     {
         if (!isDrawn) return;
-        isDrawn = TryWarmUp() || DrawsAll || art.IsFull || !redrawCheck.IsUpToDate(size, input.HasFocus);
+        isDrawn = TryWarmUp() || DrawsEveryFrame || art.IsFull || !redrawCheck.IsUpToDate(size, input.HasFocus);
         TrimMemory();
         if (!isDrawn) return;
         art.PhotoQueue.BeginFrame();
@@ -203,7 +203,7 @@ public sealed class Window : IDisposable
             art.Restart();
             world.Ui.Art = art;
         }
-        BeginImage(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        DrawImage(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.SecondsPerFrame), 0, 1) : 1);
     }
 
     /// <summary>Compiles some shaders in advance if this frame leaves enough time for it. Returns whether it did.</summary>
@@ -223,7 +223,7 @@ public sealed class Window : IDisposable
     }
 
     /// <param name="share">The drawn moment: 0 is the previous frame, 1 the current one. The world is interpolated between them.</param>
-    void BeginImage(float share)
+    void DrawImage(float share)
     {
         Frames++;
         interpolation.BeginImage();
@@ -232,7 +232,7 @@ public sealed class Window : IDisposable
         else DrawScene();
     }
 
-    void EndImage()
+    void PresentImage()
     {
         Native.Show();
         interpolation.EndImage();
@@ -247,7 +247,7 @@ public sealed class Window : IDisposable
     void DrawInterface(float height)
     {
         var view = world.Ui.View;
-        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
+        painter.Draw(world.Ui.Draw(), view.IsMirrored ? -view.Width : view.Width, height);
     }
 
     public void Dispose()

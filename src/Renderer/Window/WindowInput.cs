@@ -16,16 +16,16 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
         [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    /// <summary>Keys that click buttons or move to another text field. They do not repeat while they are held.</summary>
-    static readonly Dictionary<SDL_Keycode, EditKey> leading = new()
+    /// <summary>Keys that click buttons or move to another text field.</summary>
+    static readonly Dictionary<SDL_Keycode, EditKey> nonRepeatingKeys = new()
     {
         [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,
         [SDL_Keycode.SDLK_TAB] = EditKey.Tab, [SDL_Keycode.SDLK_SPACE] = EditKey.Space,
     };
 
     readonly InputState input = ui.Input;
-    /// <summary>The area of the text cursor in the window. Null while no text field is selected.</summary>
-    SDL_Rect? textArea;
+    /// <summary>Null while no text field is selected.</summary>
+    SDL_Rect? cursorArea;
 
     public bool HasFocus { get; private set; } = true;
 
@@ -45,8 +45,8 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     public void UpdateTextInput()
     {
         var area = ui.Touch.SelectedField is { } field ? WindowAreaOf(field.CursorArea) : default(SDL_Rect?);
-        if (area.Equals(textArea)) return;
-        textArea = area;
+        if (area.Equals(cursorArea)) return;
+        cursorArea = area;
         window.SetTextInput(area);
     }
 
@@ -94,7 +94,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
             windowSize.ToggleFullScreen();
             return;
         }
-        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
+        if (nonRepeatingKeys.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
         if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
         // Ignores shortcuts with the right Alt key. On many keyboards it types special characters, and Windows also reports it as Control.
         if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;

@@ -6,11 +6,11 @@ namespace Renderer;
 /// </summary>
 sealed class WindowSize(NativeWindow window)
 {
-    /// <summary>The maximum share of the screen for the window. The rest is for the window's frame and the system's bars.</summary>
-    const float MaxScreenShare = 0.9f;
+    /// <summary>The rest of the screen is for the window's frame and the system's bars.</summary>
+    const float MaxScreenFraction = 0.9f;
 
-    /// <summary>The minimum share of the screen for a new window. At its design size, the window would be tiny on a high-resolution screen.</summary>
-    const float MinScreenShare = 0.6f;
+    /// <summary>At its design size, a new window would be tiny on a high-resolution screen.</summary>
+    const float MinScreenFraction = 0.6f;
 
     const string FullScreenKey = "fullscreen";
 
@@ -41,5 +41,5 @@ sealed class WindowSize(NativeWindow window)
 
     /// <summary>Returns the initial size of the window, as a multiple of the interface's design size.</summary>
     /// <param name="screen">The size of the screen, also as a multiple of the design size.</param>
-    internal static float InitialScale(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
+    internal static float InitialScale(float screen) => Math.Max(Math.Min(1, MaxScreenFraction * screen), MinScreenFraction * screen);
 }

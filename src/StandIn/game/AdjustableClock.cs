@@ -5,7 +5,7 @@ public sealed class AdjustableClock : TimeProvider
 {
     static readonly TimeSpan zoneCheckInterval = TimeSpan.FromMinutes(10);
 
-    DateTimeOffset? stopped;
+    DateTimeOffset? stoppedAt;
     DateTimeOffset lastZoneCheck;
 
     public TimeSpan Ahead { get; set; }
@@ -29,9 +29,9 @@ public sealed class AdjustableClock : TimeProvider
     }
 
     /// <summary>Stops the clock, so that tests do not depend on the machine's speed. Only <see cref="Ahead"/> moves a stopped clock.</summary>
-    public void Stop() => stopped ??= base.GetUtcNow();
+    public void Stop() => stoppedAt ??= base.GetUtcNow();
 
-    public void Resume() => stopped = null;
+    public void Resume() => stoppedAt = null;
 
-    public override DateTimeOffset GetUtcNow() => (stopped ?? base.GetUtcNow()) + Ahead;
+    public override DateTimeOffset GetUtcNow() => (stoppedAt ?? base.GetUtcNow()) + Ahead;
 }

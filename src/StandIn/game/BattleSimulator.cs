@@ -10,7 +10,7 @@ sealed class BattleSimulator(Game game)
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         var gifts = amulet is null ? null : AmuletBonuses.Of(game, amulet);
-        hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills, gifts))];
+        hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToBattleData(i + 1, stage.Skills, gifts))];
         var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, [.. stage.TeamSkills, .. gifts?.Skills ?? []], gifts?.MainSkill ?? 0);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), GameRandom.Key(),
             stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
@@ -18,9 +18,10 @@ sealed class BattleSimulator(Game game)
 
     team_bdata[] Defenders(Stage stage)
     {
-        hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i)).Where(static rival => rival.hero.Health() > 0).Select(rival => rival.hero.ToFight(rival.i + 1, stage.Skills))];
+        hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i))
+            .Where(static rival => rival.hero.Health() > 0).Select(rival => rival.hero.ToBattleData(rival.i + 1, stage.Skills))];
         team_bdata[] all = rivals.Length == 0 ? Waves(stage) : [new team_bdata(Defence, stage.Rival, game.Role(stage.Rival).Display(), rivals, [], 0), .. Waves(stage)];
-        Refusal.If(all.Length == 0, Refusal.NotThere);
+        Refusal.If(all.Length == 0, Refusal.NotFound);
         return all;
     }
 
@@ -43,7 +44,7 @@ sealed class BattleSimulator(Game game)
         return monster;
     }
 
-    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().Required(monster);
+    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().GetRequired(monster);
 
     /// <summary>
     /// Returns the enemies to show before the battle. Normally lists each kind of monster once. In modes where monsters keep their wounds, lists
@@ -67,7 +68,7 @@ sealed class BattleSimulator(Game game)
     }
 
     /// <summary>Replays a battle from the client's record. The result comes from this replay, not from the client.</summary>
-    public BattleOutcome FightAgain(Battle battle, battle_result_c2s record)
+    public BattleOutcome ReplayBattle(Battle battle, battle_result_c2s record)
     {
         game.ShareTables();
         var start = battle.ReadStart();
@@ -85,7 +86,7 @@ sealed class BattleSimulator(Game game)
         return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, GoalsOf(stage));
     }
 
-    IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().Required(hope));
+    IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().GetRequired(hope));
 
     static BattleData DataOf(battle_data_init_s2c start)
     {

@@ -54,15 +54,15 @@ public sealed partial class Role
         [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
             .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsBlocked(other)).Select(Game.Role)];
 
-    public void Bind(long id, FriendType type)
+    public void AddBond(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MaxContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MaxContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastContactTime).First().Role, type);
         var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var previous) ? previous : new Bond { Role = id, Type = type };
         bond.Since = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
-        Note(id, Seen(id));
+        RecordSentData(id, FriendDataOf(id));
     }
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed partial class Role
     /// </summary>
     bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
-    int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
+    int LastContactTime(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
 
     /// <summary>Ends a friendship, a contact or a block. Returns false if there was none.</summary>
     public bool Part(long id, FriendType type)
@@ -89,11 +89,11 @@ public sealed partial class Role
     {
         foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())
         {
-            var (seen, told) = (Seen(id), Bonds.Told.GetValueOrDefault(id) ?? []);
+            var (seen, told) = (FriendDataOf(id), Bonds.Told.GetValueOrDefault(id) ?? []);
             kvobject[] changed = [.. seen.Where(each => told.GetValueOrDefault(each.key) != $"{each.value}")];
             if (changed.Length == 0) continue;
             Send(new update_friend_s2c([new o(id, changed)]));
-            Note(id, seen);
+            RecordSentData(id, seen);
         }
     }
 
@@ -101,13 +101,13 @@ public sealed partial class Role
     public f ToWire(Bond bond)
     {
         var other = Game.Role(bond.Role);
-        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsHere ? 1 : 0), (byte)(!Game.IsOver(bond.Sent, Game.Today) ? 1 : 0), (byte)GiftOf(bond),
-            other.IsHere ? 0 : other.LastSeen, bond.Since, Hearts.Of(Game, bond.Role));
+        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsActive ? 1 : 0), (byte)(!Game.IsOver(bond.Sent, Game.Today) ? 1 : 0), (byte)GiftOf(bond),
+            other.IsActive ? 0 : other.LastSeen, bond.Since, Hearts.Of(Game, bond.Role));
     }
 
-    internal void Note(long id, kvobject[] seen) => Bonds.Told[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
+    internal void RecordSentData(long id, kvobject[] seen) => Bonds.Told[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
 
-    internal kvobject[] Seen(long id)
+    internal kvobject[] FriendDataOf(long id)
     {
         var record = ToWire(BondWith(id, FriendType.FRIEND) ?? Bonds.All.Find(bond => bond.Role == id) ?? new Bond { Role = id });
         return

@@ -5,7 +5,7 @@ public static partial class BotPlayers
 {
     /// <summary>The title shown next to a simulated player's name, a row of title_proto.</summary>
     const int Title = 15_090;
-    const int Shift = 2 * Season.Hour, Shifts = 5;
+    const int ShiftSeconds = 2 * Season.Hour, ShiftCycle = 5;
     /// <summary>A new companion is chosen at random from this many simulated players, whose levels are the closest to the required one.</summary>
     const int CandidatesNearby = 8;
 
@@ -15,14 +15,14 @@ public static partial class BotPlayers
     public static int HeartsOf(long id) => Find(id) is { } bot ? bot.Likes / 3 : 0;
 
     /// <summary>Whether a simulated player is online. Each is online for some hours of the day.</summary>
-    public static bool IsActive(Game game, long id) => IsOnDuty(id, game.Now / Shift);
+    public static bool IsActive(Game game, long id) => IsOnDuty(id, game.Now / ShiftSeconds);
 
     /// <summary>Returns when a simulated player was last online.</summary>
     public static int LastActive(Game game, long id)
     {
-        var shift = game.Now / Shift;
+        var shift = game.Now / ShiftSeconds;
         while (!IsOnDuty(id, shift)) shift--;
-        return Math.Min(game.Now, (shift + 1) * Shift);
+        return Math.Min(game.Now, (shift + 1) * ShiftSeconds);
     }
 
     /// <summary>Returns a simulated player of a similar level, with a portrait that no member of the group has.</summary>
@@ -34,5 +34,5 @@ public static partial class BotPlayers
         return near[GameRandom.Next(near.Length)];
     }
 
-    static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;
+    static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % ShiftCycle < 2;
 }

@@ -11,8 +11,8 @@ public static partial class BotPlayers
     /// <param name="taken">Heroes of other teams. They are only chosen if their class has no other heroes.</param>
     public static Combatant[] Team(Role bot, int seed, long force, int size = 4, int highest = 0, params int[] taken)
     {
-        var kinds = Kinds(bot, new Random(seed), size, taken);
-        var (low, high) = (1, Math.Max(1, highest > 0 ? highest : bot.Common(CommonValueDefine.COMMON_HEROMAXLEVEL)));
+        var kinds = PickHeroes(bot, new Random(seed), size, taken);
+        var (low, high) = (1, Math.Max(1, highest > 0 ? highest : bot.CommonSetting(CommonValueDefine.COMMON_HEROMAXLEVEL)));
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
@@ -24,27 +24,27 @@ public static partial class BotPlayers
         foreach (var hero in team) Strengthen(hero, rest);
         return team;
 
-        Combatant[] AtLevel(int level) => [.. kinds.Select((kind, i) => Copy(bot, i + 1, kind, level))];
+        Combatant[] AtLevel(int level) => [.. kinds.Select((kind, i) => CreateCombatant(bot, i + 1, kind, level))];
     }
 
     public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
 
     /// <summary>Returns the strength of the best team that a player could send.</summary>
     public static long StrengthOf(Role role, int size) =>
-        Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
+        Force(Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
 
     /// <summary>Picks heroes of as many classes as possible, with defenders in front.</summary>
-    static int[] Kinds(Role bot, Random dice, int size, int[] taken)
+    static int[] PickHeroes(Role bot, Random dice, int size, int[] taken)
     {
         servant_hero_protoItem[] open = [.. bot.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => row.Number)];
         dice.Shuffle(open);
-        var face = $"{Find(bot.Id)?.Face}";
+        var face = $"{Find(bot.Id)?.PortraitHero}";
         var chosen = open.OrderBy(row => taken.Contains(row.Number)).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype)
             .SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
         return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => one.row.Number)];
     }
 
-    static Combatant Copy(Role bot, int number, int kind, int level)
+    static Combatant CreateCombatant(Role bot, int number, int kind, int level)
     {
         var hero = new Hero { Id = Combatant.IdOfCopy(bot.Id, number), Proto = kind, Level = level };
         while (bot.LevelCap(hero) < level && bot.Game.Table<hero_break_limit_proto>().FindById(hero.Breaks + 1) is not null) hero.Breaks++;

@@ -7,14 +7,14 @@ public static partial class BotPlayers
 {
     const long First = 9_001;
     const string Uid = "neighbours";
-    const int StartFrame = 16_001, LowestLevel = 4, HighestLevel = 15;
+    const int DefaultFrame = 16_001, MinTownLevel = 4, MaxTownLevel = 15;
     const int House = 508, Lamp = 504, Bench = 502, Flowers = 503, Statue = 501, Signpost = 505, Banner = 506, Stall = 507, Fire = 509, Field = 901, Pear = 1001, Cherry = 1002, Plum = 1003;
     const int Wall = 401, Tower = 402, Turret = 403, Mill = 802, Quarry = 803, Still = 804, Glass = 805, Tumble = 1301, Flutter = 1302;
 
-    /// <param name="Face">The hero in the portrait.</param>
+    /// <param name="PortraitHero">The hero in the portrait.</param>
     /// <param name="Town">The town's name, or empty.</param>
-    /// <param name="Loves">Types of the buildings that decorate the town, with repetitions.</param>
-    sealed record Bot(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
+    /// <param name="DecorationTypes">Types of the buildings that decorate the town, with repetitions.</param>
+    sealed record Bot(string Name, int PortraitHero, int Level, string Town, int Likes, int[] DecorationTypes);
 
     static readonly Bot[] visitors =
     [
@@ -72,7 +72,7 @@ public static partial class BotPlayers
 
     /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>
     public static display_role? Display(Role role) =>
-        Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.Face), StartFrame, Title) : null;
+        Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame, Title) : null;
 
     /// <summary>Creates the saved role and the town of a simulated player, if they do not exist yet.</summary>
     public static void EnsureCreated(Role role)
@@ -80,7 +80,7 @@ public static partial class BotPlayers
         if (Find(role.Id) is not { } bot || role.State<RoleRecord>() is not { Account: "" } record) return;
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (bot.Name, "");
-        (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (bot.Level, role.PortraitOf(bot.Face), StartFrame);
+        (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame);
         (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (bot.Town, bot.Likes);
         Build(role, bot, (int)(role.Id - First));
     }
@@ -100,10 +100,10 @@ public static partial class BotPlayers
     {
         var town = role.Town;
         Clear(town, role);
-        Turn(town, role, acrossX: number % 2 == 1, acrossY: number / 2 % 2 == 1);
-        role.GrowTown(Math.Clamp(bot.Level / 2, LowestLevel, HighestLevel));
-        Decorate(town, role, bot.Loves);
-        Pave(town, role, (byte)(1 + number % 3));
+        Mirror(town, role, acrossX: number % 2 == 1, acrossY: number / 2 % 2 == 1);
+        role.UpgradeTown(Math.Clamp(bot.Level / 2, MinTownLevel, MaxTownLevel));
+        Decorate(town, role, bot.DecorationTypes);
+        PaveRoads(town, role, (byte)(1 + number % 3));
     }
 
     /// <summary>Removes most obstacles, so that the town looks lived in.</summary>
@@ -115,7 +115,7 @@ public static partial class BotPlayers
     }
 
     /// <summary>Mirrors the default layout, so that not all towns look alike.</summary>
-    static void Turn(Town town, Role role, bool acrossX, bool acrossY)
+    static void Mirror(Town town, Role role, bool acrossX, bool acrossY)
     {
         var (from, to) = TownLand.Bounds(role.Game);
         foreach (var building in town.Buildings)
@@ -134,14 +134,14 @@ public static partial class BotPlayers
         {
             // Spreads the buildings over the land by a formula, so that the town always looks the same.
             var near = (from.X + 3 + i * 11 % (to.X - from.X - 6)) * TownLand.Row + from.Y + 3 + i * 7 % (to.Y - from.Y - 6);
-            var building = new TownBuilding { Id = ++role.Game.Registry.LastBuilding, Type = loves[i], At = TownLand.FreePlace(role, town, role.TypeRow(loves[i]), near), Level = 1 };
+            var building = new TownBuilding { Id = ++role.Game.Registry.LastBuilding, Type = loves[i], At = TownLand.FindFreePosition(role, town, role.TypeRow(loves[i]), near), Level = 1 };
             town.Buildings.Add(building);
             role.Refresh(building);
         }
     }
 
     /// <summary>Paves two roads that cross in front of the Lamphouse.</summary>
-    static void Pave(Town town, Role role, byte floor)
+    static void PaveRoads(Town town, Role role, byte floor)
     {
         const int half = 1;
         var (from, to) = TownLand.Bounds(role.Game);

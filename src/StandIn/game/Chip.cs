@@ -7,7 +7,7 @@ public readonly record struct ChipPort(byte Plugs, int Effect);
 
 public sealed class Chip
 {
-    const int Kinds = 4;
+    const int PlugTypes = 4;
 
     public int Proto;
     public int Level;
@@ -27,7 +27,7 @@ public sealed class Chip
         var effects = game.Table<robot_ic_activation_attr_proto>()._table;
         return [Draw(), Draw()];
 
-        ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), effects[GameRandom.Next(effects.Count)].Number);
+        ChipPort Draw() => new((byte)GameRandom.Next(1, PlugTypes + 1), effects[GameRandom.Next(effects.Count)].Number);
     }
 
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
@@ -38,12 +38,12 @@ public sealed class Chip
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
             // Adds the attributes of those ends of the chip that fit the neighbouring chips. These attributes already increase at level 1. The chip's
             // own attribute only increases from level 2 on.
-            foreach (var end in Linked(robot, place, chip))
+            foreach (var end in LinkedPorts(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }
     }
 
-    static IEnumerable<ChipPort> Linked(BagItem robot, int place, Chip chip)
+    static IEnumerable<ChipPort> LinkedPorts(BagItem robot, int place, Chip chip)
     {
         if (chip.Ports is not [var left, var right]) yield break;
         if (robot.Chips.GetValueOrDefault(place - 1)?.Ports is [_, var before] && before.Plugs == left.Plugs) yield return left;

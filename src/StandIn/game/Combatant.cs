@@ -9,7 +9,7 @@ public sealed class Combatant
     /// </summary>
     const long IdsPerRole = 1_000_000;
 
-    const long FirstLent = TowerRows.FirstHelper;
+    const long FirstLoanId = TowerRows.FirstLoanHeroId;
 
     public long Id;
     /// <summary>The hero's row in servant_hero_proto.</summary>
@@ -29,13 +29,13 @@ public sealed class Combatant
     /// <summary>Attributes by <see cref="AttrKeyDefine"/>. Use <see cref="Health"/> for the current health.</summary>
     public SortedDictionary<int, long> Numbers = [];
 
-    public static IEnumerable<Combatant> Own(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
+    public static IEnumerable<Combatant> OwnHeroes(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
         Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.SkillsFromTrust(hero), .. role.SkillsFromRobots(hero)],
-        Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string)
+        Numbers = new(HeroAttributes.Of(role, hero).Where(static number => number.value is IConvertible and not string)
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 
@@ -51,7 +51,7 @@ public sealed class Combatant
 
     /// <summary>Returns unhurt copies of all the role's heroes, including busy ones.</summary>
     /// <param name="player">The player who will see them. Copies of the player's own heroes keep their IDs.</param>
-    public static IEnumerable<Combatant> Copies(Role role, Role player) => role.Company.Heroes.Select(hero =>
+    public static IEnumerable<Combatant> CopiesOf(Role role, Role player) => role.Company.Heroes.Select(hero =>
     {
         var copy = CopyOf(role, hero);
         if (role.Id != player.Id) copy.Id = IdOfCopy(role.Id, hero.Id);
@@ -62,7 +62,7 @@ public sealed class Combatant
     /// <param name="number">The index of the loan hero in the battle, counted from 0.</param>
     public Combatant Lent(int number)
     {
-        (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
+        (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLoanId + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
         return this;
     }
 
@@ -89,29 +89,29 @@ public sealed class Combatant
 
     /// <param name="skills">Additional skills for this battle.</param>
     /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
-    internal hero_bdata ToFight(int place, int[] skills, AmuletBonuses? amulet = null)
+    internal hero_bdata ToBattleData(int place, int[] skills, AmuletBonuses? amulet = null)
     {
         var numbers = new Dictionary<int, long>(Numbers) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
         var member = BattleMember.Of(Id, place, [.. Skills, .. skills], numbers);
-        if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroNumbers.ToWire(Wounds)];
-        if (Tints.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroNumbers.ToWire(Tints)];
+        if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Wounds)];
+        if (Tints.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Tints)];
         return member;
     }
 
     public display_hero Display() => new(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES));
 
     /// <summary>Returns the data for the hero's page, as other players see it: with full health.</summary>
-    public hero_inspect_info ToPage() =>
-        new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsOnPage(), [], []);
+    public hero_inspect_info ToInspectInfo() =>
+        new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsToWire(), [], []);
 
-    public magic_skill[] SkillsOnPage() =>
+    public magic_skill[] SkillsToWire() =>
         [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
             .Select(static skill => new magic_skill(skill, 1, []))];
 
     /// <summary>Returns the hero's data for the window in which players choose a team.</summary>
     internal battle_hero_status ToBattleStatus() => new(Id, Mood, Display(),
-        [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
+        [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroAttributes.ToWire(Wounds)]);
 
     /// <summary>Returns the hero's data for the list of enemies before a battle.</summary>
     internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [],

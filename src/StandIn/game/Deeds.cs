@@ -3,57 +3,59 @@ namespace StandIn;
 /// <summary>The actions and values that tasks can ask for. The numbers are those of desType in quest_proto.</summary>
 public enum Deed
 {
-    // Actions that only count from the start of the task.
-    Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
-    MadeFriend = 39, SentPresent = 40, GaveHeart = 41, Spoke = 42,
-    Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
+    // Actions that only count if they happen after the task has started.
+    LoggedIn = 1, CollectedResources = 2, TrainedHero = 3, BeganBuilding = 4, GreetedMascot = 5, SpentPower = 6, FinishedDailyTask = 7,
+    ClearedObstacle = 8, FinishedExploration = 9, RecruitedHero = 10, TreatedHero = 11, RaisedTrustLevel = 12,
     /// <summary>Visited the infirmary while no hero needed treatment.</summary>
-    FoundAllWell = 13,
+    FoundNoPatients = 13,
+    SentErrandTeam = 14, FinishedExpedition = 15, WonMinigame = 16, ReachedPassLevel = 17,
+    WonBattle = 21, BeatBoss = 22, BeatEnemy = 23, LostBattle = 24, BrokeThrough = 25, GaveHeroGift = 26, VisitedTown = 27, UsedItem = 28,
+    SpentStamina = 29, HelpedHero = 30, TalkedToHero = 31, DyedHero = 32,
+    /// <summary>Helped a guild member with a job.</summary>
+    HelpedGuild = 33,
+    /// <summary>Gave a guild member an item that the member had wished for.</summary>
+    GaveToGuildMember = 34,
     /// <summary>Opened the chest with the rewards for a guard duty on the guild's land.</summary>
-    Guarded = 35,
+    OpenedGuardChest = 35,
+    WonTowerFloor = 36,
     /// <summary>Won against another player's heroes.</summary>
     WonDuel = 37,
-    /// <summary>Won on a floor of a tower.</summary>
-    Climbed = 36,
-    /// <summary>Won a fight in a group challenge.</summary>
-    WonTogether = 38,
+    WonGroupFight = 38,
+    MadeFriend = 39, SentPresent = 40, GaveHeart = 41, SentChatMessage = 42,
+    /// <summary>Was on guard until the end of a siege.</summary>
+    DefendedTown = 43,
+    /// <summary>Helped to kill a boss at the wall.</summary>
+    KilledWallBoss = 44,
+    /// <summary>Collected a robot from the works.</summary>
+    MadeRobot = 45,
+    /// <summary>Harvested a plot or a tree.</summary>
+    Harvested = 46,
+    SpentGold = 47,
     /// <summary>
     /// Claimed the reward of a task at the fair for new players. Each tent at the fair has its own tasks. This only counts towards the extra rewards
     /// of the same tent.
     /// </summary>
-    DidFairTask = 48,
-    /// <summary>HelpedGuild: helped a guild member with a job. GaveToGuild: gave a guild member an item that the member had wished for.</summary>
-    HelpedGuild = 33, GaveToGuild = 34,
-    SpentGold = 47,
+    ClaimedFairTask = 48,
     /// <summary>Made a wish at any player's wishing pool.</summary>
-    Wished = 49,
-    /// <summary>Reached a level of the Lamp Pass.</summary>
-    LitLamp = 17,
-
-    // Values of the player's current state, which include progress from before the task started. BuildingLevel: the highest level of a building of a
-    // certain type. HeroLevel: the highest level of a hero. Heroes: the number of heroes. PassedLevel: how often the player has passed a certain
-    // exploration level.
-    BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
-    // LevelsPassed: the number of exploration levels passed at a certain difficulty. HeroesAtLevel: the number of heroes with at least a certain
-    // level. HeroesMet: the number of kinds of heroes that the player has ever had, with at least a certain number of stars. Days: the number of days
-    // on which the player has logged in.
-    LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
-    // Buildings: the number of buildings of a certain type. HeroesBroken, HeroesAwake and HeroesTrusting: the number of heroes with at least a
-    // certain number of break-throughs, a certain number of awakenings, or a certain level of trust. RobotsWorn: the number of robots that heroes
-    // have equipped. AmuletLevel: the highest level of an amulet.
-    Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
-
-    // Actions that only count if they happen after the task has started. MadeRobot: collected a robot from the works. Harvested: harvested a plot or
-    // a tree.
-    MadeRobot = 45, Harvested = 46,
-    // StoodGuard: was on guard until the end of a siege. FelledWallBoss: helped to kill a boss at the wall.
-    StoodGuard = 43, FelledWallBoss = 44,
-    // SentOut: sent a team on an errand. Travelled: reached the final chest of the expedition. WonGame: won a minigame of the exploration.
-    SentOut = 14, Travelled = 15, WonGame = 16,
+    MadeWish = 49,
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,
+
+    // Values of the player's current state, which include progress from before the task started. A task can ask for a number of heroes with a certain
+    // level, number of stars, break-throughs or awakenings, or a certain trust.
+    BuildingLevel = 51, HeroLevel = 52, Heroes = 53,
+    /// <summary>How often the player has passed a certain exploration level.</summary>
+    PassedLevel = 54,
+    /// <summary>The number of exploration levels that the player has passed at a certain difficulty.</summary>
+    LevelsPassed = 61,
+    HeroesAtLevel = 62,
+    /// <summary>The number of different heroes that the player has ever had.</summary>
+    HeroesCollected = 63,
+    LoginDays = 64, PlayerLevel = 65, Buildings = 66, HeroBreakThroughs = 67, HeroAwakenings = 68, HeroTrustLevels = 69, RobotsEquipped = 70,
+    AmuletLevel = 71,
+
     /// <summary>Beat a boss of a certain kind anywhere. The kind's number is added to this value.</summary>
-    BeatKind = 1000,
+    BeatBossKind = 1000,
 }
 
 /// <summary>A feature that counts what players do.</summary>

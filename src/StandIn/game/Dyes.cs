@@ -3,13 +3,13 @@ namespace StandIn;
 /// <summary>Colours for heroes: hue, saturation and value, each from 0 to 10,000.</summary>
 static class Dyes
 {
-    const int Parts = 6, Offered = 12, Whole = 10_000;
+    const int Parts = 6, OfferedColours = 12, HueRange = 10_000;
 
     /// <summary>Returns random colours with evenly spaced hues, so that no two look alike.</summary>
     public static int[][] Offer()
     {
-        var turn = GameRandom.Next(Whole / Offered);
-        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
+        var turn = GameRandom.Next(HueRange / OfferedColours);
+        return [.. Enumerable.Range(0, OfferedColours).Select(place => new[] { turn + place * HueRange / OfferedColours, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
     }
 
     /// <summary>Returns the values for undyed clothes.</summary>

@@ -6,8 +6,7 @@ namespace StandIn;
 /// </summary>
 static class EnemyScaling
 {
-    /// <summary>The share of battles that the team should win.</summary>
-    const double Share = 0.55;
+    const double TargetWinRate = 0.55;
 
     /// <summary>
     /// Simulated battles are used to find the right level for the enemies. Until the first defeat, each battle raises the level by InitialStep. After
@@ -15,7 +14,7 @@ static class EnemyScaling
     /// </summary>
     const int InitialStep = 5, StepRange = 2;
 
-    const int WarmUpFights = 30, Fights = 100;
+    const int WarmUpFights = 30, MeasuredFights = 100;
 
     const int IdsPerKind = 1000;
 
@@ -26,19 +25,19 @@ static class EnemyScaling
     /// <returns>The group's row in zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
-        var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();
-        return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
+        var kinds = GroupsByKind(role.Game).OrderBy(static kind => kind.Key).ToArray();
+        return MatchingGroup(role, [.. kinds[turn % kinds.Length].Order()]);
     }
 
     /// <summary>Replaces a group of enemies with a stronger one of the same kind if the player's team has become stronger.</summary>
     /// <returns>The new group, or the given group if it is still strong enough.</returns>
     public static int UpgradeGroup(Role role, int group) =>
-        Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / IdsPerKind).Order()]));
+        Math.Max(group, MatchingGroup(role, [.. GroupsByKind(role.Game).Single(kind => kind.Key == group / IdsPerKind).Order()]));
 
-    static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
+    static IEnumerable<IGrouping<int, int>> GroupsByKind(Game game) =>
         game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / IdsPerKind);
 
-    static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % IdsPerKind, at => Of(role.Game, levels[at]))];
+    static int MatchingGroup(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % IdsPerKind, at => Of(role.Game, levels[at]))];
 
     /// <summary>Returns how many levels above the lowest one the enemies must be for the player's usual team to win 55% of the battles.</summary>
     /// <param name="count">The number of available levels.</param>
@@ -48,20 +47,20 @@ static class EnemyScaling
         var (field, team, amulet) = (new BattleSimulator(role.Game), UsualTeam(role), AmuletOf(role));
         if (team.Length == 0) return 0;
         var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
-        for (var fight = 0; fight < WarmUpFights + Fights; fight++)
+        for (var fight = 0; fight < WarmUpFights + MeasuredFights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);
             if (fight >= WarmUpFights) sum += at;
             var isWon = field.Fight(stageAt((int)Math.Round(at)), team, amulet).IsWon;
             hasLost |= !isWon;
-            at += hasLost ? StepRange * ((isWon ? 1 : 0) - Share) : InitialStep;
+            at += hasLost ? StepRange * ((isWon ? 1 : 0) - TargetWinRate) : InitialStep;
         }
-        return (int)Math.Round(sum / Fights);
+        return (int)Math.Round(sum / MeasuredFights);
     }
 
     public static Stage Of(Game game, int group) => new()
     {
-        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.Place, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
+        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.SceneId, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
     };
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
@@ -75,7 +74,7 @@ static class EnemyScaling
     /// </summary>
     internal static Combatant[] UsualTeam(Role role)
     {
-        var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
         if (left.FindAll(hero => role.State<TownThreats>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;
         var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);

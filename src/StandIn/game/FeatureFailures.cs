@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>
-/// Disables a feature for one role for an hour after its CatchUp, NewDay or Greet has thrown an exception. Otherwise an error in one feature would
+/// Disables a feature for one role for an hour after its CatchUp, NewDay or OnLogin has thrown an exception. Otherwise an error in one feature would
 /// keep the player out of the game.
 /// </summary>
 sealed class FeatureFailures(Game game)
@@ -10,13 +10,13 @@ sealed class FeatureFailures(Game game)
     /// Features whose <see cref="IFeature.Order"/> is lower than this cannot be disabled while a role enters the game. They send what every client
     /// needs: the player, heroes, items and buildings.
     /// </summary>
-    const int FirstOptional = 30;
+    const int FirstOptionalOrder = 30;
 
     readonly Dictionary<(long Role, IFeature Feature), int> disabledUntil = [];
 
-    public void Greet(Role role, IFeature feature)
+    public void OnLogin(Role role, IFeature feature)
     {
-        if (feature.Order < FirstOptional) feature.OnLogin(role);
+        if (feature.Order < FirstOptionalOrder) feature.OnLogin(role);
         else Try(role, feature, feature.OnLogin);
     }
 
@@ -40,7 +40,7 @@ sealed class FeatureFailures(Game game)
     /// Whether the error was caused by damaged files, a full disk or data from a newer version, and not by the feature itself. In this case, the
     /// player is notified, and the feature stays enabled.
     /// </summary>
-    bool HasExternalCause(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
+    bool HasExternalCause(Exception e) => game.IsOutdated || Store.IsDamagedData(e) || e is IOException;
 }
 
 /// <summary>Thrown when a feature has failed. The request must be repeated without the feature.</summary>

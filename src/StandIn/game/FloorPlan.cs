@@ -8,7 +8,7 @@ sealed class FloorPlan
 
     public FloorPlan(Game game, int floor)
     {
-        row = game.Table<explore_section_floor_scheme_proto>().Required(floor);
+        row = game.Table<explore_section_floor_scheme_proto>().GetRequired(floor);
         sites = row.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => Number(site[0]), static site => (byte)Number(site[1]));
         Start = sites.First(static site => site.Value == ExploreDefine.EXPLORE_SITE_START).Key;
     }

@@ -25,12 +25,12 @@ public sealed partial class Game
     public int Zone => Clock.Zone;
 
     /// <summary>The local time of the town's clock, in seconds since 1970. Used for everything that depends on the hour or the day.</summary>
-    public int Shown => ShownAt(Now);
+    public int LocalTime => LocalTimeAt(Now);
 
     public DateTime Date => DateOf(Now);
 
     /// <summary>Days since 1970, in local time.</summary>
-    public int Today => Shown / Season.Day;
+    public int Today => LocalTime / Season.Day;
 
     /// <summary>The number of the week. Weeks begin on Monday; 1 January 1970 was a Thursday.</summary>
     public int Week => (Today + 3) / 7;
@@ -41,24 +41,24 @@ public sealed partial class Game
     public int Month => Date.Year * 12 + Date.Month;
 
     /// <summary>Hours since 1970, in local time.</summary>
-    public int Hour => (Now + PartOfHour) / Season.Hour;
+    public int Hour => (Now + PartialHourSeconds) / Season.Hour;
 
     /// <summary>Returns the Unix time at which an hour begins.</summary>
     /// <param name="hour">The number of the hour, as in <see cref="Hour"/>.</param>
-    public int StartOfHour(int hour) => hour * Season.Hour - PartOfHour;
+    public int StartOfHour(int hour) => hour * Season.Hour - PartialHourSeconds;
 
     /// <summary>The part of the time zone that is not a whole hour, in seconds. Some time zones differ by half an hour.</summary>
-    int PartOfHour => Zone % 60 * 60;
+    int PartialHourSeconds => Zone % 60 * 60;
 
     public int DayOf(int time) => DayOf(time, Zone);
 
     /// <param name="zone">The offset from UTC, in minutes.</param>
     public static int DayOf(int time, int zone) => (time + zone * 60) / Season.Day;
 
-    public DateTime DateOf(int time) => DateTime.UnixEpoch.AddSeconds(ShownAt(time));
+    public DateTime DateOf(int time) => DateTime.UnixEpoch.AddSeconds(LocalTimeAt(time));
 
     /// <summary>Converts a local time to Unix seconds. Allows for daylight saving time.</summary>
-    public int TimeOf(int shown) => Clock.TimeOf(shown);
+    public int UnixTimeOf(int shown) => Clock.UnixTimeOf(shown);
 
     /// <summary>
     /// Whether a saved day, week or month is over. Players who travel west can have the same day twice, so the saved number can be higher than the
@@ -67,8 +67,7 @@ public sealed partial class Game
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 
     /// <summary>Saves the clock's time for the next start of the servers. It is written to the disk together with the next change.</summary>
-    internal void NoteTime() => Presence.Of(this).Clock = Clock.Standing;
+    internal void SaveClock() => Presence.Of(this).Clock = Clock.Standing;
 
-    /// <summary>Converts Unix seconds to local time.</summary>
-    internal int ShownAt(int time) => time + Zone * 60;
+    internal int LocalTimeAt(int time) => time + Zone * 60;
 }

@@ -14,7 +14,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Whether this world was last played with newer content, for example by a newer copy of the game.</summary>
     internal bool IsOutdated { get; private set; }
 
-    internal void NoteContent()
+    internal void RecordContentVersion()
     {
         var latest = store.GetOrReset<LatestContent>(nameof(LatestContent));
         IsOutdated = string.CompareOrdinal(Content.Version, latest.Version) < 0;
@@ -28,7 +28,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>The past run of an event that is treated as the current one while its end is processed. Null at all other times.</summary>
     internal (Season Season, int Number)? PastEvent { get; set; }
 
-    /// <summary>All features, in the order in which their Greet is called.</summary>
+    /// <summary>All features, in the order in which their OnLogin is called.</summary>
     internal List<IFeature> Features { get; } = [];
 
     internal T Get<T>() where T : IFeature => Features.OfType<T>().Single();
@@ -47,7 +47,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Returns a text of the client, in English if the translation is missing.</summary>
     public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
 
-    internal HashSet<string> Voices => data.Voices;
+    internal HashSet<string> SenderNames => data.SenderNames;
 
     public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
@@ -115,9 +115,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     }
 
     /// <summary>Sends the client everything that it needs when its role enters the game.</summary>
-    internal void Greet(Role role)
+    internal void OnLogin(Role role)
     {
-        foreach (var feature in Features) Failures.Greet(role, feature);
+        foreach (var feature in Features) Failures.OnLogin(role, feature);
     }
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
@@ -125,7 +125,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
 
     /// <summary>Whether an identical message is already in the role's queue or in the current response.</summary>
-    internal bool IsUnderWay(Role role, base_message message)
+    internal bool IsAlreadyQueued(Role role, base_message message)
     {
         var frame = MessageFraming.Encode(message);
         return PushQueueOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Request is { } context && context.Role?.Id == role.Id
@@ -141,13 +141,13 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     {
         if (Request?.Role?.Id == role.Id)
         {
-            PushQueueOf(role.Id).Overtake();
+            PushQueueOf(role.Id).MarkOvertaken();
             Request.Send(message);
         }
         else if (role.IsPlaying)
         {
-            Refusal.If(Request is { IsFromRequest: true, Role.Id: var speaker } && throttle.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
-            Keep(role, message);
+            Refusal.If(Request is { IsHandlingRequest: true, Role.Id: var speaker } && throttle.ExceedsLimit(speaker, role.Id, Now), Refusal.Failed);
+            Enqueue(role, message);
         }
     }
 
@@ -155,7 +155,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// Adds a message to the role's queue. If the queue is full, ends the session, and the client gets the current state at its next login. Without
     /// this limit, other players could cause so many messages that the client could not read the next response.
     /// </summary>
-    void Keep(Role role, base_message message)
+    void Enqueue(Role role, base_message message)
     {
         const int max = 2000;
         var news = PushQueueOf(role.Id);

@@ -10,13 +10,13 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     const string Bundle = "data/tables.bundle";
 
     readonly ConcurrentDictionary<(Type, string), Iproto> tables = known?.tables ?? [];
-    HashSet<string>? voices = known?.voices;
+    HashSet<string>? senderNames = known?.senderNames;
 
     /// <summary>
     /// Extracts the file with the tables, since a bundle cannot be read while it is inside an archive. Failures are not cached. If an update is
     /// replacing the content at that moment, the next attempt may succeed.
     /// </summary>
-    readonly Lazy<string> unpacked = new(() =>
+    readonly Lazy<string> tablesFile = new(() =>
     {
         var file = Path.Combine(workFolder, "tables.bundle");
         using var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read);
@@ -33,7 +33,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     public string Folder => workFolder;
 
     /// <summary>The sender names that the game itself uses in mails and chat messages, in all languages. Players cannot use them.</summary>
-    internal HashSet<string> Voices => voices ??= PlayerNames.VoicesIn(this);
+    internal HashSet<string> SenderNames => senderNames ??= PlayerNames.SenderNamesIn(this);
 
     /// <summary>Returns a table, and caches it.</summary>
     /// <param name="language">The language code for translated texts; empty for English.</param>
@@ -63,7 +63,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
 
     byte[]? Read(string path)
     {
-        using var bundle = AssetBundle.Open(File.OpenRead(unpacked.Value));
+        using var bundle = AssetBundle.Open(File.OpenRead(tablesFile.Value));
         return bundle.Read(ResourceManager.LoadNameOf(path));
     }
 }

@@ -5,24 +5,24 @@ static class GameRandom
 {
     const int KeyLength = 3;
 
-    static readonly Lock turn = new();
+    static readonly Lock randomLock = new();
     static Random dice = new(), fights = new();
-    static bool isRepeated;
+    static bool isSeeded;
 
     /// <summary>The random numbers for the request that the current thread handles.</summary>
     [ThreadStatic]
-    static Fate? requestRandom;
+    static RequestRandom? requestRandom;
 
     /// <summary>Makes all random numbers repeatable, for tests.</summary>
     /// <param name="number">The seed.</param>
-    public static void Repeat(int number)
+    public static void SetSeed(int number)
     {
-        lock (turn) (dice, fights, isRepeated) = (new Random(number), new Random(number), true);
+        lock (randomLock) (dice, fights, isSeeded) = (new Random(number), new Random(number), true);
     }
 
-    public static void Surprise()
+    public static void UseRandomSeed()
     {
-        lock (turn) (dice, fights, isRepeated) = (new Random(), new Random(), false);
+        lock (randomLock) (dice, fights, isSeeded) = (new Random(), new Random(), false);
     }
 
     /// <summary>
@@ -34,11 +34,11 @@ static class GameRandom
     public static bool Of(Role? role, uint kind, Action work)
     {
         var before = requestRandom;
-        requestRandom = isRepeated || role is null ? null : new Fate(role, kind);
+        requestRandom = isSeeded || role is null ? null : new RequestRandom(role, kind);
         try
         {
             work();
-            return requestRandom is { HasDecided: true };
+            return requestRandom is { IsUsed: true };
         }
         finally
         {
@@ -59,7 +59,7 @@ static class GameRandom
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
-        lock (turn) (requestRandom?.Fights ?? fights).NextBytes(key);
+        lock (randomLock) (requestRandom?.Fights ?? fights).NextBytes(key);
         return key;
     }
 
@@ -67,7 +67,7 @@ static class GameRandom
 
     public static int Next(int min, int end)
     {
-        lock (turn) return (requestRandom?.Dice ?? dice).Next(min, end);
+        lock (randomLock) return (requestRandom?.Dice ?? dice).Next(min, end);
     }
 
     /// <summary>
@@ -78,23 +78,22 @@ static class GameRandom
 
     public static void Shuffle<T>(T[] things)
     {
-        lock (turn) (requestRandom?.Dice ?? dice).Shuffle(things);
+        lock (randomLock) (requestRandom?.Dice ?? dice).Shuffle(things);
     }
 
     /// <summary>
-    /// The random numbers for one request. They depend on a counter that is saved with the role. The counter only increases if the request uses a
-    /// random number.
+    /// The numbers depend on a counter that is saved with the role. The counter only increases if the request uses a random number.
     /// </summary>
-    sealed class Fate(Role role, uint kind)
+    sealed class RequestRandom(Role role, uint kind)
     {
         int? number;
 
-        public Fate Next() => new(role, kind);
+        public RequestRandom Next() => new(role, kind);
 
         public Random Dice => field ??= new Random(Number);
         public Random Fights => field ??= new Random(Number);
 
-        public bool HasDecided => number is not null;
+        public bool IsUsed => number is not null;
 
         int Number => number ??= RandomCounters.Next(role, kind);
     }

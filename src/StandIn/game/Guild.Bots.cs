@@ -3,17 +3,17 @@ namespace StandIn;
 // The actions of simulated members on their guild's land.
 public sealed partial class Guild
 {
-    const int BotInterval = 2 * Season.Hour, MaxAtOnce = 12;
+    const int BotInterval = 2 * Season.Hour, MaxMissedActions = 12;
 
     /// <summary>Processes everything that has happened on the guild's land since the last call, including the actions of simulated members.</summary>
-    public void PassTime()
+    public void CatchUp()
     {
         UpdateWars();
         EndWatches();
         BeginDay();
         UpdateHunt();
         var land = Commons;
-        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BotInterval);
+        land.Stirred = Math.Max(land.Stirred, game.Now - MaxMissedActions * BotInterval);
         for (; game.Now - land.Stirred >= BotInterval; land.Stirred += BotInterval) LetMemberAct(land.Stirred / BotInterval);
     }
 
@@ -40,20 +40,20 @@ public sealed partial class Guild
     void DevelopLand(int turn, string leader)
     {
         if (this[GuildDefine.GUILD_MATERIALS] < PriceOfPlot()) return;
-        var next = NextPlots();
+        var next = OpenablePlots();
         if (turn % 2 == 0 && next.Length > 0) OpenPlot(next[turn % next.Length], leader);
         else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
             game.Table<territory_facility_proto>()._table.Select(static row => row.Number)
-                .FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+                .FirstOrDefault(type => NeighboursOf(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
     }
 
-    int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
-        : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
+    int[] OpenablePlots() => Commons.Plots.Count >= LandSetting(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
+        : [.. Commons.Plots.Keys.SelectMany(PlotGrid.NeighboursOf).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
     /// <summary>Gives a guild of simulated players as many plots as suit its level, so that it can lose some in a war.</summary>
     void AddPlots()
     {
-        while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();
-        CountProsperity();
+        while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && OpenablePlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();
+        UpdateProsperity();
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class Guild
             // counts as progress as well.
             if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
-            Grow(row.exp);
+            AddExperience(row.exp);
         }
     }
 

@@ -27,10 +27,10 @@ public sealed partial class Guild
 
     GuildRegistry Registry => game.GuildRegistry;
 
-    /// <summary>Creates a guild. The caller must take the price from the leader.</summary>
-    public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
+    /// <summary>The caller must take the price from the leader.</summary>
+    public static Guild Create(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
-        name = PlayerNames.Tidy(name);
+        name = PlayerNames.Normalize(name);
         var registry = game.GuildRegistry;
         // Skips IDs that are in use. The registry may be from an older backup than the guilds.
         while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
@@ -44,19 +44,19 @@ public sealed partial class Guild
         return guild;
     }
 
-    public bool IsTaken(long role) => Registry.Homes.ContainsKey(role);
+    public bool IsInAnyGuild(long role) => Registry.Homes.ContainsKey(role);
 
     /// <summary>Adds a member, by default at the lowest position.</summary>
     public void Enter(long role, byte position = 0)
     {
-        Refusal.If(Registry.Homes.ContainsKey(role), GuildErrors.HasGuild);
+        Refusal.If(Registry.Homes.ContainsKey(role), GuildErrors.AlreadyInGuild);
         Refusal.If(IsFull, GuildErrors.IsFull);
         var member = new GuildMember { Role = role, Position = position > 0 ? position : LowestPosition };
-        Tell(new guild_add_member_s2c(Show(member)));
+        Broadcast(new guild_add_member_s2c(Show(member)));
         Record.Members.Add(member);
         Registry.Homes[role] = id;
-        SendCount(except: role);
-        Note(GuildLogType.Joined, game.Role(role).Display().rolename);
+        SendMemberCount(except: role);
+        AddLogEntry(GuildLogType.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
         if (BotPlayers.Is(role))
         {
@@ -66,7 +66,7 @@ public sealed partial class Guild
         var newcomer = game.Role(role);
         newcomer.Send(new guild_update_info_s2c(Attributes(member)));
         newcomer.Send(new guild_clear_applied_s2c());
-        newcomer.Send(HuntsSoFar());
+        newcomer.Send(HuntCounts());
         foreach (var other in newcomer.State<GuildApplications>().Guilds) new Guild(game, other).Drop(role);
         newcomer.State<GuildApplications>().Guilds.Clear();
         SendApplications(newcomer);
@@ -88,7 +88,7 @@ public sealed partial class Guild
         foreach (var feature in game.Features.OfType<IMembershipListener>()) feature.Leave(this, role);
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
-        ForgetJobs(role);
+        RemoveJobsOf(role);
         if (!BotPlayers.Is(role))
         {
             game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
@@ -101,9 +101,9 @@ public sealed partial class Guild
         }
         if (member.Position == LeaderPosition)
             SetPosition(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
-        Tell(new guild_delete_memeber_s2c(role));
-        SendCount();
-        Note(GuildLogType.Left, game.Role(role).Display().rolename);
+        Broadcast(new guild_delete_memeber_s2c(role));
+        SendMemberCount();
+        AddLogEntry(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
     public void Disband()
@@ -115,7 +115,7 @@ public sealed partial class Guild
     {
         member.Position = position;
         if (position == LeaderPosition) Record.LedSince = game.Now;
-        Tell(new guild_update_member_s2c(Show(member)));
+        Broadcast(new guild_update_member_s2c(Show(member)));
         if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
@@ -126,7 +126,7 @@ public sealed partial class Guild
     public void Promote(GuildMember member, byte position)
     {
         SetPosition(member, position);
-        Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
+        AddLogEntry(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
     }
 
     public void HandOver(GuildMember leader, GuildMember next)
@@ -150,7 +150,7 @@ public sealed partial class Guild
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;
         HandOver(leader, next);
-        foreach (var member in (GuildMember[])[leader, next]) Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
+        foreach (var member in (GuildMember[])[leader, next]) AddLogEntry(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
     }
 
     public void Apply(long role)
@@ -182,7 +182,7 @@ public sealed partial class Guild
 
     void SendApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
 
-    void SendCount(long except = 0)
+    void SendMemberCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
         foreach (var player in Players.Where(player => player.Id != except)) player.Send(count);

@@ -76,7 +76,7 @@ public sealed partial class Guild
         return jobs.Length;
     }
 
-    void ForgetJobs(long role) => Jobs.RemoveAll(job => job.Role == role);
+    void RemoveJobsOf(long role) => Jobs.RemoveAll(job => job.Role == role);
 
     void SendJobs()
     {

@@ -50,26 +50,26 @@ public sealed partial class Guild
 
     public Hunt? Hunt => Hunts.Last is { } hunt && game.Now < hunt.Start + HuntLength ? hunt : null;
 
-    public guild_myster_init_s2c HuntsSoFar() => new(Hunts.OfWeek, 0, Hunts.OfDay, Hunts.Highest);
+    public guild_myster_init_s2c HuntCounts() => new(Hunts.OfWeek, 0, Hunts.OfDay, Hunts.Highest);
 
-    public guild_mystery_level_protoItem StormRow(int level) => game.Table<guild_mystery_level_proto>().Requested(level);
+    public guild_mystery_level_protoItem HuntLevelRow(int level) => game.Table<guild_mystery_level_proto>().GetOrRefuse(level);
 
-    int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
+    int HuntSetting(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
 
-    public void CallHunt(int level, display_role by)
+    public void StartHunt(int level, display_role by)
     {
-        var (hunts, row) = (Hunts, StormRow(level));
-        Refusal.If(Hunt is not null, LandErrors.HuntRuns);
-        Refusal.If(hunts.OfDay >= HuntNumber(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) || hunts.OfWeek >= HuntNumber(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY), Refusal.EnoughForToday);
-        Refusal.If(row.preId != 0 && (hunts.Highest == 0 || StormRow(hunts.Highest).index < row.index), Refusal.TooEarly);
+        var (hunts, row) = (Hunts, HuntLevelRow(level));
+        Refusal.If(Hunt is not null, LandErrors.HuntInProgress);
+        Refusal.If(hunts.OfDay >= HuntSetting(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) || hunts.OfWeek >= HuntSetting(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY), Refusal.DailyLimitReached);
+        Refusal.If(row.preId != 0 && (hunts.Highest == 0 || HuntLevelRow(hunts.Highest).index < row.index), Refusal.TooEarly);
         hunts.OfDay++;
         hunts.OfWeek++;
         hunts.Last = new Hunt { Level = level, Start = game.Now };
-        Note(GuildLogType.CalledHunt, by.rolename);
+        AddLogEntry(GuildLogType.StartedHunt, by.rolename);
         this[GuildDefine.HUNT_END] = game.Now + HuntLength;
-        Tell(new system_broadcast_s2c(HuntMessage, [], by));
-        Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
-        Tell(new guild_myster_update_today_open_times_s2c(hunts.OfDay));
+        Broadcast(new system_broadcast_s2c(HuntMessage, [], by));
+        Broadcast(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
+        Broadcast(new guild_myster_update_today_open_times_s2c(hunts.OfDay));
     }
 
     public guild_myster_enter_s2c Enter(Hunt hunt, long role)
@@ -78,26 +78,26 @@ public sealed partial class Guild
         return new(hunt.Start + HuntLength - game.Now, hunt.Score, own.Score, own.Fights, 0, hunt.Level, 0, (ushort)hunt.Hunters.Count, [.. own.Boxes]);
     }
 
-    /// <summary>Adds points to the guild's score. Enough points win the hunt and unlock the next level.</summary>
-    public void Score(Hunt hunt, int points)
+    /// <summary>Enough points win the hunt and unlock the next level.</summary>
+    public void AddScore(Hunt hunt, int points)
     {
         if (points <= 0) return;
         hunt.Score += points;
-        Tell(new guild_myster_update_guild_score_s2c(hunt.Score));
-        if (hunt.IsWon || hunt.Score < StormRow(hunt.Level).score_limit) return;
+        Broadcast(new guild_myster_update_guild_score_s2c(hunt.Score));
+        if (hunt.IsWon || hunt.Score < HuntLevelRow(hunt.Level).score_limit) return;
         hunt.IsWon = true;
         Did(GuildDeed.Hunts);
         var next = game.Table<guild_mystery_level_proto>()._table.FirstOrDefault(row => row.preId == hunt.Level);
         var opened = next is null ? hunt.Level : next.Number;
-        if (Hunts.Highest != 0 && StormRow(Hunts.Highest).index >= StormRow(opened).index) return;
+        if (Hunts.Highest != 0 && HuntLevelRow(Hunts.Highest).index >= HuntLevelRow(opened).index) return;
         Hunts.Highest = opened;
-        Tell(new guild_myster_update_max_level_s2c(opened));
+        Broadcast(new guild_myster_update_max_level_s2c(opened));
     }
 
     void UpdateHunt()
     {
         if (Members.Any(static member => BotPlayers.Is(member.Role))) HuntWithBots();
-        if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
+        if (Hunts.Last is { IsSettled: false } last && Hunt is null) EndHunt(last);
     }
 
     /// <summary>
@@ -109,21 +109,21 @@ public sealed partial class Guild
         const int morning = 10 * Season.Hour, between = 3;
         if (Hunts.Last is { IsSettled: false } hunt)
         {
-            var done = (int)(StormRow(hunt.Level).score_limit / 2 * (long)Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength);
-            Score(hunt, done - hunt.OfPeople);
+            var done = (int)(HuntLevelRow(hunt.Level).score_limit / 2 * (long)Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength);
+            AddScore(hunt, done - hunt.OfPeople);
             hunt.OfPeople = done;
         }
-        else if (BotPlayers.Is(Leader.Role) && game.Shown % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
+        else if (BotPlayers.Is(Leader.Role) && game.LocalTime % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
         {
-            CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display());
+            StartHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display());
         }
     }
 
-    void Settle(Hunt hunt)
+    void EndHunt(Hunt hunt)
     {
         hunt.IsSettled = true;
         foreach (var role in hunt.Hunters.Keys) SendChests(hunt, role);
-        Tell(new guild_myster_close_s2c());
+        Broadcast(new guild_myster_close_s2c());
     }
 
     /// <summary>Sends a leaving member's unopened chests by mail, since the guild may no longer exist when the hunt ends.</summary>

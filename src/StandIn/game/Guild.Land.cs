@@ -57,17 +57,17 @@ public sealed partial class Guild
         }
     }
 
-    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(LandErrors.HasChanged);
+    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(LandErrors.PlotHasChanged);
 
-    public int LandNumber(string row) => GuildChecks.Number(game, row);
+    public int LandSetting(string row) => GuildChecks.Setting(game, row);
 
-    public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
+    public IEnumerable<Plot> NeighboursOf(int pos) => PlotGrid.NeighboursOf(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
 
     /// <summary>Returns a plot's bonuses, from its own building, the neighbouring ones and the guild's inspiration.</summary>
     public g_t_bonus[] BonusesOf(int pos)
     {
         var own = Commons.Plots[pos];
-        var given = (LevelRow(own)?.bonus ?? []).Concat(Around(pos).SelectMany(beside => LevelRow(beside)?.arround_bonus ?? []));
+        var given = (LevelRow(own)?.bonus ?? []).Concat(NeighboursOf(pos).SelectMany(beside => LevelRow(beside)?.arround_bonus ?? []));
         g_t_bonus[] all = [.. given.GroupBy(static bonus => (bonus.list[0], bonus.list[1]))
             .Select(static same => new g_t_bonus(same.Key.Item1, same.Key.Item2, same.Sum(static bonus => bonus.list[2])))];
         var inspired = (int)this[GuildDefine.GUILD_INSPIRE];
@@ -80,28 +80,28 @@ public sealed partial class Guild
         ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.HasRung ? 1 : 0), Find(watch.Role)?.Position ?? 0)
         : new g_t_guard(0, nobody, 0, [], 0, 0);
 
-    public void SendGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
+    public void SendGuard(int pos) => Broadcast(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
 
     /// <param name="plots">The positions of the plots to send. Null for all plots.</param>
     public void SendBonuses(IEnumerable<int>? plots = null) =>
-        Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
+        Broadcast(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
 
     public void OpenPlot(int pos, string by)
     {
         var plots = Commons.Plots;
         Refusal.If(plots.ContainsKey(pos) || game.Table<territory_grid_proto>().FindById(pos) is null, Refusal.Failed);
-        Refusal.If(plots.Count >= LandNumber(COMMON_TERRITORYNUM_KEY) || Around(pos).Count() < Math.Max(1, LandNumber(COMMON_OPEN_CONNECT_NUMS)), Refusal.Failed);
-        Spend(PriceOfPlot());
+        Refusal.If(plots.Count >= LandSetting(COMMON_TERRITORYNUM_KEY) || NeighboursOf(pos).Count() < Math.Max(1, LandSetting(COMMON_OPEN_CONNECT_NUMS)), Refusal.Failed);
+        SpendMaterials(PriceOfPlot());
         plots[pos] = new Plot();
         Reach(GuildDeed.Plots, plots.Count);
-        Note(GuildLogType.OpenedPlot, by);
-        Tell(new guild_territory_add_s2c([ToWire(pos)]));
+        AddLogEntry(GuildLogType.OpenedPlot, by);
+        Broadcast(new guild_territory_add_s2c([ToWire(pos)]));
     }
 
     public int PriceOfPlot()
     {
         var open = Commons.Plots.Count;
-        return LandNumber(COMMON_EXPAND_PARAM_1) * open * open + LandNumber(COMMON_EXPAND_PARAM_2) * open + LandNumber(COMMON_EXPAND_PARAM_3);
+        return LandSetting(COMMON_EXPAND_PARAM_1) * open * open + LandSetting(COMMON_EXPAND_PARAM_2) * open + LandSetting(COMMON_EXPAND_PARAM_3);
     }
 
     /// <summary>Constructs a building, upgrades it, or replaces it with a different type of building at the same level.</summary>
@@ -110,26 +110,26 @@ public sealed partial class Guild
         var plot = PlotAt(pos);
         var isOther = plot.Type != 0 && plot.Type != type;
         var level = isOther ? plot.Level : plot.Level + 1;
-        Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.IsHighest);
-        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandErrors.HasSameNeighbour);
-        var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
-        Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
+        Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.MaxLevelReached);
+        Refusal.If(NeighboursOf(pos).Any(beside => beside.Type == type), LandErrors.HasSameNeighbour);
+        var around = plot.Level + NeighboursOf(pos).Sum(static beside => beside.Level);
+        SpendMaterials(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
         (plot.Type, plot.Level) = (type, level);
-        Note(GuildLogType.Built, by);
+        AddLogEntry(GuildLogType.Built, by);
         SendBuilding(pos);
     }
 
     /// <summary>Removes a building without a refund. The guild's log names the member who did it.</summary>
-    public void PullDown(int pos, string by)
+    public void RemoveBuilding(int pos, string by)
     {
         var plot = PlotAt(pos);
         Refusal.If(plot.Type == 0, Refusal.Failed);
         (plot.Type, plot.Level) = (0, 0);
-        Note(GuildLogType.PulledDown, by);
+        AddLogEntry(GuildLogType.Demolished, by);
         SendBuilding(pos);
     }
 
-    void CountProsperity()
+    void UpdateProsperity()
     {
         const int ofLevel = 10;
         this[GuildDefine.GUILD_PROSPERITY] = StartProsperity + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
@@ -137,24 +137,24 @@ public sealed partial class Guild
 
     void SendBuilding(int pos)
     {
-        CountProsperity();
-        Tell(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
-        SendBonuses([pos, .. PlotGrid.Around(pos)]);
+        UpdateProsperity();
+        Broadcast(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
+        SendBonuses([pos, .. PlotGrid.NeighboursOf(pos)]);
     }
 
-    void Spend(int materials)
+    void SpendMaterials(int materials)
     {
         Refusal.If(this[GuildDefine.GUILD_MATERIALS] < materials, LandErrors.TooFewMaterials);
         this[GuildDefine.GUILD_MATERIALS] -= materials;
     }
 
-    int CostOf(int level) => game.Table<territory_facility_cost_proto>().FindById(level)?.cost ?? throw new Refusal(Refusal.IsHighest);
+    int CostOf(int level) => game.Table<territory_facility_cost_proto>().FindById(level)?.cost ?? throw new Refusal(Refusal.MaxLevelReached);
 
     territory_facility_level_protoItem? LevelRow(Plot plot) => plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
 }
 
 public static class LandErrors
 {
-    public const int IsTaken = 290, TooFewMaterials = 291, HasSameNeighbour = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
-        HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;
+    public const int PlotIsTaken = 290, TooFewMaterials = 291, HasSameNeighbour = 292, PlotHasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
+        HuntInProgress = 298, OnlyHunters = 299, HuntsForOtherGuild = 300, WarInProgress = 302;
 }

@@ -17,24 +17,24 @@ public sealed class WarRecord
 // Plunder wars. They take place at the time that the guild has chosen, at most once a day.
 public sealed partial class Guild
 {
-    const int TurnsOfWar = 3, MaterialsOfRaid = 30;
+    const int BotTurnsPerWar = 3, MaterialsPerRaid = 30;
 
-    activity_protoItem WarTimes => game.Table<activity_proto>().Find("6")!;
+    activity_protoItem WarActivity => game.Table<activity_proto>().Find("6")!;
 
-    public bool IsAtWar => Commons.NextWar is > 0 and var start && game.Now >= start && game.Now < start + WarTimes.duration;
+    public bool IsAtWar => Commons.NextWar is > 0 and var start && game.Now >= start && game.Now < start + WarActivity.duration;
 
     /// <summary>Seconds until the current war ends or, if there is none, until the next one begins.</summary>
-    public int LeftOfWarStage => Commons.NextWar + (IsAtWar ? WarTimes.duration : 0) - game.Now;
+    public int WarStageSecondsLeft => Commons.NextWar + (IsAtWar ? WarActivity.duration : 0) - game.Now;
 
     public guild_territory_free_war_info_s2c WarSchedule => new(Commons.LastWar, Commons.WarHour);
 
     public void ChooseWarHour(byte hour)
     {
-        Refusal.If(hour > WarTimes.time.Count, Refusal.Failed);
-        Refusal.If(IsAtWar, LandErrors.WarRuns);
+        Refusal.If(hour > WarActivity.time.Count, Refusal.Failed);
+        Refusal.If(IsAtWar, LandErrors.WarInProgress);
         Commons.WarHour = hour;
-        Commons.NextWar = FollowingWar();
-        Tell(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
+        Commons.NextWar = FindNextWarStart();
+        Broadcast(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
     }
 
     /// <summary>Returns the opponent in the current or next war: a guild of simulated players. Null if there is none.</summary>
@@ -52,7 +52,7 @@ public sealed partial class Guild
 
     /// <summary>Counts a member's raid on the other guild's land.</summary>
     /// <param name="war">The start of the war to which the raid belongs. If that war is over, the raid does not count.</param>
-    public void ReturnFromRaid(display_role member, int war, bool isWon)
+    public void RecordRaid(display_role member, int war, bool isWon)
     {
         if (!IsAtWar || Commons.War.Start != war || Rival() is not { } rival) return;
         CountRaid(rival, member, isWon);
@@ -65,14 +65,14 @@ public sealed partial class Guild
         if (land.NextWar == 0 || game.Now < land.NextWar) return;
         if (Rival() is not { } rival)
         {
-            land.NextWar = FollowingWar();
+            land.NextWar = FindNextWarStart();
             return;
         }
         if (land.LastWar != land.NextWar) BeginWar(rival);
-        for (var war = land.War; war.Turns < TurnsOfWar && game.Now >= TimeOfTurn(war); war.Turns++) TakeTurns(rival, war);
+        for (var war = land.War; war.Turns < BotTurnsPerWar && game.Now >= TimeOfTurn(war); war.Turns++) TakeTurns(rival, war);
         if (IsAtWar) return;
         EndWar(rival);
-        land.NextWar = FollowingWar();
+        land.NextWar = FindNextWarStart();
     }
 
     void BeginWar(Guild rival)
@@ -81,36 +81,36 @@ public sealed partial class Guild
         land.LastWar = land.NextWar;
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
         // Guilds are only updated when their data is needed, so the other guild's land may be out of date.
-        rival.PassTime();
+        rival.CatchUp();
         rival.AddPlots();
-        Note(GuildLogType.BeganWar, WarWords(rival));
-        Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
+        AddLogEntry(GuildLogType.StartedWar, WarLogArguments(rival));
+        Broadcast(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }
 
-    int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarTimes.duration / (TurnsOfWar + 1);
+    int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarActivity.duration / (BotTurnsPerWar + 1);
 
     /// <summary>Lets a simulated member of each guild raid the other guild.</summary>
     void TakeTurns(Guild rival, WarRecord war)
     {
         var number = war.Turns + game.DayOf(war.Start);
         GuildMember[] bots = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
-        if (war.Turns < bots.Length) CountRaid(rival, game.Role(bots[number % bots.Length].Role).Display(), number % TurnsOfWar != 0);
-        Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
+        if (war.Turns < bots.Length) CountRaid(rival, game.Role(bots[number % bots.Length].Role).Display(), number % BotTurnsPerWar != 0);
+        ResolveRaid(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
     /// <summary>Decides the result of a raid on this guild. The raid fails if heroes are on guard. Otherwise the guild loses materials.</summary>
-    void Defend(Guild rival, WarRecord war, Watch? watch, int number)
+    void ResolveRaid(Guild rival, WarRecord war, Watch? watch, int number)
     {
         var isHeld = watch is { Heroes.Length: > 0 };
         if (isHeld) war.TheirLost++;
         else
         {
-            var taken = (int)Math.Min(MaterialsOfRaid, this[GuildDefine.GUILD_MATERIALS]);
+            var taken = (int)Math.Min(MaterialsPerRaid, this[GuildDefine.GUILD_MATERIALS]);
             this[GuildDefine.GUILD_MATERIALS] -= taken;
             (war.TheirWon, war.TheirMaterials) = (war.TheirWon + 1, war.TheirMaterials + taken);
             watch?.IsRobbed = true;
         }
-        NoteRaid(isHeld ? GuildLogType.HeldOff : GuildLogType.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
+        LogRaid(isHeld ? GuildLogType.RepelledRaid : GuildLogType.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
     }
 
     void CountRaid(Guild rival, display_role member, bool isWon)
@@ -118,19 +118,19 @@ public sealed partial class Guild
         var war = Commons.War;
         if (isWon)
         {
-            this[GuildDefine.GUILD_MATERIALS] += MaterialsOfRaid;
-            (war.Won, war.Materials) = (war.Won + 1, war.Materials + MaterialsOfRaid);
+            this[GuildDefine.GUILD_MATERIALS] += MaterialsPerRaid;
+            (war.Won, war.Materials) = (war.Won + 1, war.Materials + MaterialsPerRaid);
             Did(GuildDeed.Raids);
         }
         else war.Lost++;
-        NoteRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.Won + war.Lost);
+        LogRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.Won + war.Lost);
     }
 
-    void NoteRaid(GuildLogType news, Guild rival, display_role own, int number)
+    void LogRaid(GuildLogType news, Guild rival, display_role own, int number)
     {
         var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
-        Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToLogArguments());
-        Rewrite(GuildLogType.BeganWar, WarWords(rival));
+        AddLogEntry(news, new PlunderRaid(own, enemy, Commons.War.Start).ToLogArguments());
+        ReplaceLogEntry(GuildLogType.StartedWar, WarLogArguments(rival));
     }
 
     /// <summary>Ends the war. The guild that has won fewer raids loses a plot.</summary>
@@ -139,7 +139,7 @@ public sealed partial class Guild
         var war = Commons.War;
         if (war.Won < war.TheirWon) LosePlot(rival.Name);
         else if (war.Won > war.TheirWon) rival.LosePlot(Name);
-        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.DrawnWar }, WarWords(rival));
+        AddLogEntry(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.TiedWar }, WarLogArguments(rival));
     }
 
     /// <summary>Removes the unguarded plot with the lowest building level. The plots that every guild has from the start are never lost.</summary>
@@ -149,31 +149,31 @@ public sealed partial class Guild
         var open = plots.Where(plot => plot.Value.Watch is null && game.Table<territory_grid_proto>().FindById(plot.Key)!.init_open != 1).OrderBy(static plot => plot.Value.Level).ToArray();
         if (open is not [var (pos, _), ..]) return;
         plots.Remove(pos);
-        CountProsperity();
-        SendBonuses(PlotGrid.Around(pos));
+        UpdateProsperity();
+        SendBonuses(PlotGrid.NeighboursOf(pos));
         // Notifies the members, so that clients which show the land load it again.
-        Tell(kvobject.Of(GuildDefine.PLOTS, plots.Count));
-        Note(GuildLogType.LostPlot, to);
+        Broadcast(kvobject.Of(GuildDefine.PLOTS, plots.Count));
+        AddLogEntry(GuildLogType.LostPlot, to);
     }
 
-    string[] WarWords(Guild rival)
+    string[] WarLogArguments(Guild rival)
     {
         var war = Commons.War;
-        return new PlunderWar(rival.AsSide(war.TheirWon, war.TheirLost, war.TheirMaterials), AsSide(war.Won, war.Lost, war.Materials), war.Start).ToLogArguments();
+        return new PlunderWar(rival.ToPlunderSide(war.TheirWon, war.TheirLost, war.TheirMaterials), ToPlunderSide(war.Won, war.Lost, war.Materials), war.Start).ToLogArguments();
     }
 
-    PlunderSide AsSide(int won, int lost, int materials)
+    PlunderSide ToPlunderSide(int won, int lost, int materials)
     {
         var shown = AsRival();
         return new(shown.name, shown.code, shown.symbol, shown.server_name, [won, lost, materials, shown.prosperity, Commons.Plots.Count]);
     }
 
-    int FollowingWar()
+    int FindNextWarStart()
     {
         if (Commons.WarHour == 0) return 0;
-        var slot = WarTimes.time[Commons.WarHour - 1].list;
-        var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandNumber(COMMON_SET_TIME_COOL_TIME));
+        var slot = WarActivity.time[Commons.WarHour - 1].list;
+        var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandSetting(COMMON_SET_TIME_COOL_TIME));
         var shown = game.DayOf(earliest) * Season.Day + slot[0] * Season.Hour + slot[1] * Season.Minute;
-        return game.TimeOf(shown) is var start && start >= earliest ? start : game.TimeOf(shown + Season.Day);
+        return game.UnixTimeOf(shown) is var start && start >= earliest ? start : game.UnixTimeOf(shown + Season.Day);
     }
 }

@@ -25,14 +25,14 @@ public sealed class GuardDuty
 
 public sealed partial class Guild
 {
-    const int ExperienceOfWatch = 15, MaterialsOfWatch = 25;
+    const int ExperiencePerWatch = 15, MaterialsPerWatch = 25;
 
-    int WatchLength => LandNumber(COMMON_ROLE_GUARD_TOTAL_TIME);
+    int WatchLength => LandSetting(COMMON_ROLE_GUARD_TOTAL_TIME);
 
     public void StandGuard(int pos, long role)
     {
         var plot = PlotAt(pos);
-        Refusal.If(plot.Watch is not null, LandErrors.IsTaken);
+        Refusal.If(plot.Watch is not null, LandErrors.PlotIsTaken);
         plot.Watch = new Watch { Role = role, Start = game.Now };
         SendGuard(pos);
         if (BotPlayers.Is(role)) return;
@@ -68,7 +68,7 @@ public sealed partial class Guild
         var watch = PlotAt(pos).Watch!;
         watch.HasRung = true;
         watch.Start -= Math.Max(0, watch.Start + WatchLength - game.Now) / 2;
-        Tell(new guild_territory_update_drive_tag_s2c(pos, 1));
+        Broadcast(new guild_territory_update_drive_tag_s2c(pos, 1));
         SendGuard(pos);
         var player = game.Role(watch.Role);
         if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
@@ -82,14 +82,14 @@ public sealed partial class Guild
         {
             if (plot.Watch is not { } watch || game.Now < watch.Start + WatchLength) continue;
             var isRobbed = watch.IsRobbed;
-            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, BotPlayers.Is(watch.Role) ? [] : Finds(pos, isRobbed));
-            this[GuildDefine.GUILD_MATERIALS] += MaterialsOfWatch;
-            Grow(ExperienceOfWatch);
+            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, BotPlayers.Is(watch.Role) ? [] : DrawChestContents(pos, isRobbed));
+            this[GuildDefine.GUILD_MATERIALS] += MaterialsPerWatch;
+            AddExperience(ExperiencePerWatch);
         }
     }
 
     /// <summary>Chooses random contents for a chest, with the same formula that the client uses to show the chances.</summary>
-    rw[] Finds(int pos, bool isRobbed)
+    rw[] DrawChestContents(int pos, bool isRobbed)
     {
         var plot = new GuildTerritoryVo(ToWire(pos));
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>

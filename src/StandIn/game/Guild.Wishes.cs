@@ -39,10 +39,10 @@ public sealed partial class Guild
         var hadOne = open.RemoveAll(wish => wish.Role == role) > 0;
         var wish = new GuildWish { Role = role, Row = row, Time = game.Now };
         open.Add(wish);
-        Tell(wish, isNew: !hadOne);
+        SendWish(wish, isNew: !hadOne);
     }
 
-    public void ForgetWish(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
+    public void RemoveWishOf(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
 
     public void Give(GuildWish wish, long giver)
     {
@@ -56,13 +56,13 @@ public sealed partial class Guild
         }
         if (!BotPlayers.Is(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
         Did(GuildDeed.Gifts);
-        Tell(wish, isNew: false);
+        SendWish(wish, isNew: false);
     }
 
     public g_donate Show(GuildWish wish, long to) => new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
 
     /// <summary>Sends a wish to all members. Each message also says whether the receiver has already given something.</summary>
-    void Tell(GuildWish wish, bool isNew)
+    void SendWish(GuildWish wish, bool isNew)
     {
         foreach (var player in Players)
         {

@@ -6,7 +6,7 @@ public sealed partial class Guild(Game game, long id)
     const int StartProsperity = 200;
 
     /// <summary>Keys of the guild's values that are the same for all members.</summary>
-    static readonly int[] numbers =
+    static readonly int[] sharedValueKeys =
     [
         GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
         GuildDefine.GUILD_PROSPERITY, GuildDefine.GUILD_INSPIRE, GuildDefine.GUILD_MATERIALS, GuildDefine.HUNT_END, GuildDefine.SYMBOL,
@@ -38,7 +38,7 @@ public sealed partial class Guild(Game game, long id)
             value = Math.Min(value, kvobject.MaxOf((uint)key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
-            Tell(kvobject.Of((uint)key, value));
+            Broadcast(kvobject.Of((uint)key, value));
         }
     }
 
@@ -46,12 +46,12 @@ public sealed partial class Guild(Game game, long id)
 
     IEnumerable<Role> Players => Members.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
-    public void Tell(base_message message)
+    public void Broadcast(base_message message)
     {
         foreach (var player in Players) player.Send(message);
     }
 
-    public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));
+    public void Broadcast(params kvobject[] changes) => Broadcast(new guild_update_info_s2c(changes));
 
     public GuildMember? Find(long role) => Record.Members.Find(member => member.Role == role);
 
@@ -65,10 +65,10 @@ public sealed partial class Guild(Game game, long id)
     /// <summary>Returns everything that a member's client needs to know about the guild.</summary>
     public kvobject[] Attributes(GuildMember member) =>
     [
-        .. numbers.Select(key => kvobject.Of((uint)key, this[key])),
+        .. sharedValueKeys.Select(key => kvobject.Of((uint)key, this[key])),
         kvobject.Of(GuildDefine.POSITION, member.Position), kvobject.Of(GuildDefine.GUILD_SCORE, member.Score),
         kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count()), kvobject.Of(GuildDefine.GUILD_ID, id),
-        Words(GuildDefine.GUILD_NAME, Name), Words(GuildDefine.GUILD_CODE, Code), Words(GuildDefine.NOTICE, Notice),
+        TextValue(GuildDefine.GUILD_NAME, Name), TextValue(GuildDefine.GUILD_CODE, Code), TextValue(GuildDefine.NOTICE, Notice),
     ];
 
     public gbase_info Summary() => new(id, Name, Code, this[GuildDefine.SYMBOL], (byte)this[GuildDefine.SILL], (byte)this[GuildDefine.GUILD_LANGUAGE], (byte)this[GuildDefine.GUILD_LEVEL],
@@ -80,7 +80,7 @@ public sealed partial class Guild(Game game, long id)
         switch (key)
         {
             case GuildDefine.GUILD_NAME:
-                text = PlayerNames.Tidy(text);
+                text = PlayerNames.Normalize(text);
                 Registry.Names.Take(text, id);
                 Record.Name = text;
                 break;
@@ -89,18 +89,18 @@ public sealed partial class Guild(Game game, long id)
                 Record.Code = text;
                 break;
             default:
-                Record.Notice = text = PlayerTexts.Tidy(text);
+                Record.Notice = text = PlayerTexts.CleanUp(text);
                 break;
         }
-        Tell(Words(key, text));
+        Broadcast(TextValue(key, text));
     }
 
-    static kvobject Words(int key, string text) => new() { key = (uint)key, value = text };
+    static kvobject TextValue(int key, string text) => new() { key = (uint)key, value = text };
 
     public g_member_info Show(GuildMember member) =>
         new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
 
-    public void Grow(int experience)
+    public void AddExperience(int experience)
     {
         var (level, sum) = (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP] + experience);
         var table = game.Table<guild_level_proto>();
@@ -114,7 +114,7 @@ public sealed partial class Guild(Game game, long id)
     /// <summary>
     /// Adds an entry to the log. Raids are frequent, so their entries have a limit of their own. Otherwise, they would displace all other entries.
     /// </summary>
-    public void Note(GuildLogType news, params string[] words)
+    public void AddLogEntry(GuildLogType news, params string[] words)
     {
         const int kept = 60;
         var log = Record.Log;
@@ -125,7 +125,7 @@ public sealed partial class Guild(Game game, long id)
     }
 
     /// <summary>Replaces the texts of the newest log entry of a type.</summary>
-    void Rewrite(GuildLogType news, string[] words)
+    void ReplaceLogEntry(GuildLogType news, string[] words)
     {
         var log = Record.Log;
         if (log.FindIndex(note => note.News == news) is >= 0 and var index) log[index] = log[index] with { Words = words };
@@ -158,7 +158,8 @@ public sealed class GuildMember
 
 public static class GuildErrors
 {
-    public const int NoGuild = 280, NoPermission = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
+    public const int NoGuild = 280, NoPermission = 281, IsFull = 282, AlreadyInGuild = 283, NameIsTaken = 284,
+        CodeIsTaken = 285, TooManyApplications = 286, LeaderCannotLeave = 287, GuildNotFound = 288;
 }
 
 /// <summary>The index of all guilds, by name, by short name and by member.</summary>
@@ -199,16 +200,16 @@ public sealed partial class Role
     void SendProfileToGuild()
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
-        guild.Tell(new guild_update_member_s2c(guild.Show(member)));
+        guild.Broadcast(new guild_update_member_s2c(guild.Show(member)));
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.SendGuard(pos);
     }
 
-    void CountForGuild(int marks)
+    void AddGuildScore(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;
         if (Game.IsOver(member.Day, game.Today)) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
         (member.Score, member.ScoreOfDay) = (member.Score + marks, member.ScoreOfDay + marks);
-        guild.Tell(new guild_update_member_s2c(guild.Show(member)));
+        guild.Broadcast(new guild_update_member_s2c(guild.Show(member)));
         Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_SCORE, member.Score)]));
     }
 }

@@ -3,32 +3,32 @@ namespace StandIn;
 /// <summary>Checks the names, texts and emblems of guilds. A guild with an invalid value would break every list in which clients show it.</summary>
 public static class GuildChecks
 {
-    const int LongestNotice = 200;
+    const int MaxNoticeLength = 200;
 
-    public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
+    public static int Setting(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
     /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
         var length = UIUtils.GetStringByteLength(name);
-        Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
+        Refusal.If(length < Setting(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Setting(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.InvalidName);
         // Refuses names that consist only of emoji. Clients remove emoji from the names that players type, so nobody could enter such a name.
-        var tidy = PlayerNames.Tidy(name);
-        Refusal.If(!PlayerNames.IsValid(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
+        var tidy = PlayerNames.Normalize(name);
+        Refusal.If(!PlayerNames.IsValid(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
         var names = game.GuildRegistry.Names;
         Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
     }
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
-        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), Refusal.WrongName);
+        Refusal.If(code.Length != Setting(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), Refusal.InvalidName);
         Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }
 
     static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) => by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;
 
     public static void CheckNotice(string notice) =>
-        Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);
+        Refusal.If(notice.Length > MaxNoticeLength || Engine.UILabel.StripTags(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.InvalidText);
 
     /// <summary>Refuses invalid emblems, join rules and languages.</summary>
     /// <param name="guild">Null for a new guild.</param>

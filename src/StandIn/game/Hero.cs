@@ -73,10 +73,10 @@ public interface IHeroOccupier : IHeroDependent
     /// Whether heroes are out of town while this feature keeps them busy, so that they cannot be healed. By default, heroes who cannot take part in
     /// battles count as out of town.
     /// </summary>
-    bool IsFarAway => !CanHeroesFight;
+    bool AreHeroesOutOfTown => !CanHeroesFight;
 }
 
-public static class BusyHeroes
+public static class HeroOccupierExtensions
 {
-    public static bool Keeps(this IHeroOccupier feature, Role role, long hero) => feature.ReferencedHeroes(role).Contains(hero);
+    public static bool Occupies(this IHeroOccupier feature, Role role, long hero) => feature.ReferencedHeroes(role).Contains(hero);
 }

@@ -6,7 +6,7 @@ static class HeroCondition
     /// <summary>The health of a slightly hurt hero, compared to the maximum health.</summary>
     public const int SlightlyHurtPerMille = 900;
 
-    public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
+    public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroAttributes.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
     public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MaxHealth(role, one);
 

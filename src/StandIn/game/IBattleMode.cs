@@ -10,10 +10,10 @@ public interface IBattleMode
     /// Returns the battle that the role can start without an offer from the server, such as the fight at the current site of an exploration. Null if
     /// there is none.
     /// </summary>
-    Stage? AwaitedBy(Role role) => null;
+    Stage? PendingBattleOf(Role role) => null;
 
     /// <summary>Returns the heroes that the player can choose from. A battle with any other hero is refused.</summary>
-    IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Own(role);
+    IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.OwnHeroes(role);
 
     /// <summary>
     /// Called when the player starts a battle. Takes the price, counts the attempt and notifies other players, or refuses the battle. Not called when

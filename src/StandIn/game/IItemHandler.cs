@@ -4,7 +4,7 @@ namespace StandIn;
 public interface IItemHandler
 {
     /// <summary>Whether this feature handles the use of the item. The caller has already checked that players can use the item.</summary>
-    bool Uses(int item);
+    bool HandlesItem(int item);
 
     /// <summary>Called after the items were taken from the bag.</summary>
     void Use(Role role, int item, int count);

@@ -14,7 +14,7 @@ public interface IUnclaimedRewards
 }
 
 /// <param name="Letter">The key of the mail's text, as for <see cref="Role.Write"/>.</param>
-public sealed record UnclaimedRewards(string Letter, params IEnumerable<rw> Things)
+public sealed record UnclaimedRewards(string Letter, params IEnumerable<rw> Rewards)
 {
     public static readonly UnclaimedRewards Nothing = new("");
 }

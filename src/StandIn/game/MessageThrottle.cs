@@ -11,22 +11,22 @@ sealed class MessageThrottle
     /// </summary>
     const int Max = 500;
     /// <summary>
-    /// Together is the maximum number of messages that one player gets from all others within a minute. Beyond this limit, MaxWhenCrowded is the
-    /// maximum for each sender.
+    /// MaxPerReceiver is the maximum number of messages that one player gets from all others within a minute. Beyond this limit,
+    /// MaxPerSenderWhenCrowded is the maximum for each sender.
     /// </summary>
-    const int Together = 800, MaxWhenCrowded = 20;
+    const int MaxPerReceiver = 800, MaxPerSenderWhenCrowded = 20;
 
-    readonly Dictionary<long, MessageCounts> heard = [];
-    int minute;
+    readonly Dictionary<long, MessageCounts> countsByReceiver = [];
+    int currentMinute;
 
     /// <summary>Counts a message. Returns whether it exceeds a limit, so that the request must be refused. Refused messages count as well.</summary>
-    public bool IsTooMuch(long from, long to, int now)
+    public bool ExceedsLimit(long from, long to, int now)
     {
-        if (minute != now / Season.Minute) heard.Clear();
-        minute = now / Season.Minute;
-        if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
+        if (currentMinute != now / Season.Minute) countsByReceiver.Clear();
+        currentMinute = now / Season.Minute;
+        if (!countsByReceiver.TryGetValue(to, out var crowd)) countsByReceiver[to] = crowd = new();
         var said = crowd.BySender[from] = crowd.BySender.GetValueOrDefault(from) + 1;
-        return said > Max || ++crowd.All > Together && said > MaxWhenCrowded;
+        return said > Max || ++crowd.All > MaxPerReceiver && said > MaxPerSenderWhenCrowded;
     }
 
     sealed class MessageCounts

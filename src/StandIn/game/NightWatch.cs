@@ -59,7 +59,7 @@ public sealed partial class Role
     /// <summary>Whether zombies are attacking the town. Until the fight is over, the player cannot change the town.</summary>
     public bool IsBesieged => State<NightWatch>().Stage == ZombieStage.REGIST;
 
-    public int SiegeNumber(string key) => Game.Table<zombie_common_proto>().Find(key)?.value ?? 0;
+    public int SiegeSetting(string key) => Game.Table<zombie_common_proto>().Find(key)?.value ?? 0;
 
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 

@@ -5,13 +5,13 @@ namespace StandIn;
 /// <summary>Checks the names of players, towns and guilds. Names must be visible and must not look like names that are taken.</summary>
 public static class PlayerNames
 {
-    const int Longest = 14;
+    const int MaxLength = 14;
 
     /// <summary>Invisible characters: Hangul fillers, the blank Braille pattern, the grapheme joiner and variation selectors.</summary>
-    static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
+    static readonly HashSet<int> blankCharacters = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
 
     /// <summary>Single characters that are as wide as several words.</summary>
-    static readonly HashSet<int> wide = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
+    static readonly HashSet<int> wideCharacters = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
     /// <summary>Cyrillic letters, and the Latin letters that look like them.</summary>
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
@@ -20,14 +20,14 @@ public static class PlayerNames
     /// <summary>
     /// Returns a name in the form in which it is stored: without superfluous spaces, and with each accented letter as a single character.
     /// </summary>
-    public static string Tidy(string name) =>
-        string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+    public static string Normalize(string name) =>
+        string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(ToHalfWidth))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>
     /// Returns a name in the form that searches compare: in lower case and without accents. The dotless ı becomes a normal i, and the final ς becomes
     /// σ.
     /// </summary>
-    public static string SearchKeyOf(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
+    public static string SearchKeyOf(string name) => string.Concat(AccentNormalizer.Strip(Normalize(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
         '\u03C2' => '\u03C3',
@@ -40,41 +40,42 @@ public static class PlayerNames
     /// </summary>
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
-        if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
+        if (all.TryGetValue(Normalize(name).ToLowerInvariant(), out var owner)) return owner;
         var sought = SearchKeyOf(name);
         return all.Where(each => SearchKeyOf(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
     }
 
     /// <summary>
-    /// Whether a name is allowed, after <see cref="Tidy"/> has cleaned it. Brackets are forbidden, since the interface would read them as formatting.
+    /// Whether a name is allowed, after <see cref="Normalize"/> has cleaned it. Brackets are forbidden, since the interface would read them as formatting.
     /// </summary>
     public static bool IsValid(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
-        return letters.Length is > 0 and <= Longest && Array.TrueForAll(letters, IsVisible) && !IsMark(letters[0])
+        return letters.Length is > 0 and <= MaxLength && Array.TrueForAll(letters, IsVisible) && !IsCombiningMark(letters[0])
             && StringUtils.LimitAccents(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
     /// <param name="owner">Receives a name in lower case. Returns its original spelling if another player or guild uses it, or null if it is free.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
-        SimilarKeys(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
+        SimilarKeys(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || LookalikeKeyOf(other) == LookalikeKeyOf(name)));
 
     /// <summary>Whether a name looks like one of the sender names that the game itself uses in mails and chat messages.</summary>
-    public static bool IsReserved(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
+    public static bool IsReserved(Game game, string name) => LettersOnly(name) is { Length: > 0 } plain && game.SenderNames.Contains(plain);
 
-    internal static HashSet<string> VoicesIn(GameData data)
+    internal static HashSet<string> SenderNamesIn(GameData data)
     {
         string[] keys = ["Chat_0001", "SYSTEMTIPS_STR", .. MailDefine.SENDERS];
-        return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
+        return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => LettersOnly(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
     }
 
     /// <summary>Reduces a name to its letters, so that names that differ only in dots or spaces count as the same.</summary>
-    static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
+    static string LettersOnly(string text) => string.Concat(LookalikeKeyOf(Normalize(text)).Where(char.IsLetter)).ToLowerInvariant();
 
     /// <summary>Returns the keys under which the registry would store this name and names that look similar.</summary>
     static IEnumerable<string> SimilarKeys(string name) =>
-        ((string?[])[name, .. LookalikesOf(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
+        ((string?[])[name, .. LookalikesOf(name), Transliterate(name, Cyrillic, Latin), Transliterate(name, Latin, Cyrillic),
+            Transliterate(name, Greek, LatinOfGreek), Transliterate(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
     /// <summary>Returns variants with letters that look alike in the game's font: I and l, and the dotless ı and i.</summary>
@@ -85,8 +86,8 @@ public static class PlayerNames
     /// Returns a text that is the same for all names that look alike. A capital I looks like a small l, so both become l. A capital L looks different
     /// and must stay a capital letter.
     /// </summary>
-    static string Shape(string name) =>
-        string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
+    static string LookalikeKeyOf(string name) =>
+        string.Concat((Transliterate(name, Cyrillic, Latin) ?? Transliterate(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {
             'I' => 'l',
             'L' => 'L',
@@ -95,14 +96,14 @@ public static class PlayerNames
         }));
 
     /// <summary>Replaces all letters by similar letters of another alphabet. Returns null if a letter has no similar one.</summary>
-    static string? Swap(string name, string from, string to)
+    static string? Transliterate(string name, string from, string to)
     {
         var twin = name.Select(letter => !char.IsLetter(letter) ? letter : from.IndexOf(letter) is >= 0 and var at ? to[at] : '\0').ToArray();
         return twin.Contains('\0') ? null : new string(twin);
     }
 
     /// <summary>Converts full-width Latin characters, which East Asian keyboards produce, to normal ones.</summary>
-    static char Narrow(char letter) => letter switch
+    static char ToHalfWidth(char letter) => letter switch
     {
         '\u3000' => ' ',
         >= '\uFF01' and <= '\uFF5E' => (char)(letter - 0xFEE0),
@@ -125,11 +126,11 @@ public static class PlayerNames
         _ => 0,
     };
 
-    static bool IsMark(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+    static bool IsCombiningMark(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
-    internal static bool IsBlank(Rune letter) => blanks.Contains(letter.Value);
+    internal static bool IsBlank(Rune letter) => blankCharacters.Contains(letter.Value);
 
-    static bool IsVisible(Rune letter) => !IsBlank(letter) && !wide.Contains(letter.Value)
+    static bool IsVisible(Rune letter) => !IsBlank(letter) && !wideCharacters.Contains(letter.Value)
         && letter.Value is not ('[' or ']' or '<' or '>' or '#' or '@') and not (>= 0x1D400 and < 0x1D800)
         && (letter.Value == ' ' || Rune.GetUnicodeCategory(letter) is not (
             UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.EnclosingMark

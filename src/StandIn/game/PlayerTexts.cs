@@ -8,13 +8,13 @@ public static class PlayerTexts
     static readonly HashSet<int> hidden = [0xAD, 0x180E, 0x200B, 0xFEFF, .. Enumerable.Range(0x202A, 5), .. Enumerable.Range(0x2060, 16)];
 
     /// <summary>Removes formatting codes and hidden characters. Returns an empty text if nothing visible is left.</summary>
-    public static string Tidy(string text)
+    public static string CleanUp(string text)
     {
-        var plain = string.Concat(StringUtils.StripMarks(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();
-        return plain.EnumerateRunes().Any(Shows) ? plain : "";
+        var plain = string.Concat(StringUtils.StripTags(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();
+        return plain.EnumerateRunes().Any(IsVisible) ? plain : "";
     }
 
-    static bool Shows(Rune sign) => !PlayerNames.IsBlank(sign) && Rune.GetUnicodeCategory(sign) is not (
+    static bool IsVisible(Rune sign) => !PlayerNames.IsBlank(sign) && Rune.GetUnicodeCategory(sign) is not (
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
         or UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 }

@@ -2,11 +2,11 @@ namespace StandIn;
 
 static class PlotGrid
 {
-    const int Column = 1000;
+    const int ColumnOffset = 1000;
 
-    public static int[] Around(int pos)
+    public static int[] NeighboursOf(int pos)
     {
-        var (odd, next) = (pos / Column & 1, Column);
+        var (odd, next) = (pos / ColumnOffset & 1, ColumnOffset);
         return [pos + 1, pos + next + odd, pos + next + odd - 1, pos - 1, pos - next + odd - 1, pos - next + odd];
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class Role
     const int OnlineTimeout = 60;
 
     /// <summary>Whether the player is in the game now, with or without a push channel.</summary>
-    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsActive(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
+    public bool IsActive => BotPlayers.Is(Id) ? BotPlayers.IsActive(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
 
     /// <summary>The time when the role was last online, in Unix seconds; 0 if it never was.</summary>
     public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastActive(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);

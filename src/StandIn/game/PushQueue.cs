@@ -43,7 +43,7 @@ public sealed class PushQueue
     /// <summary>Whether pushed messages are still unconfirmed.</summary>
     [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
 
-    public void Overtake() => IsOvertaken |= IsUnderWay;
+    public void MarkOvertaken() => IsOvertaken |= IsUnderWay;
 
     /// <summary>Marks unconfirmed messages as not pushed, so that they are sent again.</summary>
     public void Requeue() => Items.ForEach(static item => item.Sn = 0);

@@ -13,30 +13,30 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
 
     // Numbers that only select an error text in the client.
     /// <summary>Something that the request needs does not exist, or no feature handles it.</summary>
-    public const int NotThere = 1;
+    public const int NotFound = 1;
     /// <summary>An invalid request, or an error on the servers.</summary>
     public const int Failed = 2;
     public const int NotEnoughItems = 3;
     public const int NameIsTaken = 4;
-    public const int WrongName = 5;
+    public const int InvalidName = 5;
     public const int ClassIsClosed = 6;
-    public const int WrongLogin = 7;
+    public const int InvalidLogin = 7;
     public const int HeroIsBusy = 8;
     public const int HeroIsLocked = 9;
     public const int NoRoomForHeroes = 10;
     /// <summary>The limit of an upgrade has been reached, such as a hero's maximum level.</summary>
-    public const int IsHighest = 11;
+    public const int MaxLevelReached = 11;
     public const int TooEarly = 12;
-    public const int WrongText = 13;
+    public const int InvalidText = 13;
     public const int TooManyComments = 14;
     public const int StoreIsFull = 15;
     public const int ServerIsClosed = 16;
     public const int CodeIsUsed = 31;
-    public const int EnoughForToday = 32;
+    public const int DailyLimitReached = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
     /// <summary>The player has no attempts left. Used for limits that last longer than a day.</summary>
-    public const int NoTriesLeft = 37;
+    public const int NoAttemptsLeft = 37;
     /// <summary>The offer or event has ended, perhaps just before the request.</summary>
     public const int IsOver = 36;
     public const int NoFreePlot = 81;

@@ -3,10 +3,10 @@ namespace StandIn;
 /// <summary>Finds the error message for a request. For example, "mall_error_s2c" is the error message for "mall_buy_c2s".</summary>
 public static class RefusalMessages
 {
-    const string Ending = "_error_s2c";
+    const string Suffix = "_error_s2c";
 
     /// <summary>Requests that concern only the login or the connection. There is no error message for them.</summary>
-    static readonly HashSet<Type> ofSession =
+    static readonly HashSet<Type> sessionRequests =
     [
         typeof(server_version_c2s), typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(user_reconnect_c2s), typeof(user_exit_c2s), typeof(user_logout_c2s),
         typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s), typeof(mono_say_hello_c2s), typeof(mono_battle_check_c2s),
@@ -15,8 +15,8 @@ public static class RefusalMessages
     static readonly (Type Type, string Family, uint Id)[] all =
     [
         .. typeof(base_message).Assembly.GetTypes()
-            .Where(type => type.Name.EndsWith(Ending, StringComparison.Ordinal) && type != typeof(request_proc_error_s2c))
-            .Select(type => (type, type.Name[..^Ending.Length], ((base_message)Activator.CreateInstance(type)!).msgid)),
+            .Where(type => type.Name.EndsWith(Suffix, StringComparison.Ordinal) && type != typeof(request_proc_error_s2c))
+            .Select(type => (type, type.Name[..^Suffix.Length], ((base_message)Activator.CreateInstance(type)!).msgid)),
     ];
 
     public static base_message? For(base_message request, int number) => request switch
@@ -36,7 +36,7 @@ public static class RefusalMessages
     /// </summary>
     static Type? FindErrorMessage(base_message request)
     {
-        if (ofSession.Contains(request.GetType())) return null;
+        if (sessionRequests.Contains(request.GetType())) return null;
         var name = $"_{request.GetType().Name}";
         var named = all.Where(error => name.Contains($"_{error.Family}_", StringComparison.Ordinal))
             .OrderBy(error => name.IndexOf($"_{error.Family}_", StringComparison.Ordinal)).ThenByDescending(static error => error.Family.Length);

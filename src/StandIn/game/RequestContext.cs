@@ -13,7 +13,7 @@ public sealed class RequestContext(Game game, Account account)
     /// Whether the server is processing the player's own requests. Before that, the server processes earlier events. The limit on messages to other
     /// players (see <see cref="MessageThrottle"/>) only applies to the player's own requests.
     /// </summary>
-    public bool IsFromRequest { get; set; }
+    public bool IsHandlingRequest { get; set; }
 
     /// <summary>The role that the player is currently playing, or null if there is none.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);

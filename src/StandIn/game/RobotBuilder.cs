@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Builds robots. More materials give more stars, and the proportions of the materials decide the attributes.</summary>
 static class RobotBuilder
 {
-    const int Attributes = 3, Best = 5;
+    const int AttributeCount = 3, MaxStars = 5;
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
@@ -20,13 +20,13 @@ static class RobotBuilder
 
     /// <summary>Builds a robot with the highest number of stars.</summary>
     /// <param name="seen">The robot types that are already on offer, which are excluded.</param>
-    public static BagItem Special(Role role, IEnumerable<int> seen) => Create(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
+    public static BagItem Special(Role role, IEnumerable<int> seen) => Create(role, Pick(role, MaxStars, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
         var isRich = GameRandom.Next(BuildManager.MinMaterialSum, BuildManager.MaxMaterialSum) < units;
-        var stars = HeroDraw.Any(isRich ? HeroDraw.Stars(role.Game) : plain);
+        var stars = HeroDraw.PickWeighted(isRich ? HeroDraw.StarChances(role.Game) : plain);
         return Create(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
 
@@ -40,11 +40,11 @@ static class RobotBuilder
     static BagItem Create(Role role, int proto, int[] materials)
     {
         var robot = new BagItem { Proto = proto, Count = 1 };
-        NewItems.AddRandomProperties(role, robot);
+        ItemRandomizer.AddRandomProperties(role, robot);
         robot.Effects.Clear();
-        while (robot.Effects.Count < Attributes)
+        while (robot.Effects.Count < AttributeCount)
         {
-            var temper = attributesByMaterial[HeroDraw.Any([.. materials.Index()])];
+            var temper = attributesByMaterial[HeroDraw.PickWeighted([.. materials.Index()])];
             robot.Effects[temper[GameRandom.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];

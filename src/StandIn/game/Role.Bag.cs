@@ -7,17 +7,17 @@ namespace StandIn;
 
 public sealed partial class Role
 {
-    const int UsedUp = 0;
-    const int UnlimitedPile = int.MaxValue;
+    const int UsedUpReason = 0;
+    const int UnlimitedStack = int.MaxValue;
 
     public Bag Bag => State<Bag>();
 
     /// <summary>Returns the amount of a resource or an item. Items that heroes wear do not count, since they cannot be spent.</summary>
     public long Count(int proto) =>
-        KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)]
-            : Piles(proto).Sum(item => (long)item.Count);
+        ResourceOwnerOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.KeyOfResource(proto)]
+            : StacksOf(proto).Sum(item => (long)item.Count);
 
-    IEnumerable<BagItem> Piles(int proto) => Bag.Items.Where(item => item.Proto == proto && !item.IsWorn);
+    IEnumerable<BagItem> StacksOf(int proto) => Bag.Items.Where(item => item.Proto == proto && !item.IsWorn);
 
     public void Give(params IEnumerable<rw> rewards)
     {
@@ -29,15 +29,15 @@ public sealed partial class Role
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (count == 0) return;
-        if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, count);
+        if (ResourceOwnerOf(proto) is { } keeper) keeper.Change(this, proto, count);
         else if (proto == ResourceTypeDefine.EXPRES) GainExperience(count);
         else if (proto <= RoleKey.LastResource)
         {
-            this[RoleKey.OfResource(proto)] += count;
-            if (proto == ResourceTypeDefine.GUILD_SCORE) CountForGuild(count);
+            this[RoleKey.KeyOfResource(proto)] += count;
+            if (proto == ResourceTypeDefine.GUILD_SCORE) AddGuildScore(count);
         }
         else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
-        else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) Own(proto);
+        else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) AddToWardrobe(proto);
         else GiveItems(proto, count);
     }
 
@@ -51,16 +51,16 @@ public sealed partial class Role
         if (proto == ResourceTypeDefine.ELECTOR && isSpent) Did(Deed.SpentPower, checked((int)count));
         if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
         if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Did(Deed.SpentStamina, checked((int)count));
-        if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
-        else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
+        if (ResourceOwnerOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
+        else if (proto <= RoleKey.LastResource) this[RoleKey.KeyOfResource(proto)] -= count;
         else TakeItems(proto, checked((int)count));
     }
 
     /// <summary>Charges a price that must be paid with bought gold. In editions that do not sell gold, any gold is accepted.</summary>
     public void PayBoughtGold(long price)
     {
-        if (Account.BuysGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
-        CountBoughtGold(-price);
+        if (Account.CanBuyGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
+        ChangeBoughtGold(-price);
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
@@ -68,15 +68,15 @@ public sealed partial class Role
     /// Changes the amount of bought gold. Only some editions use this amount, but purchases are counted in all editions, since players can change to
     /// a different edition.
     /// </summary>
-    public void CountBoughtGold(long gold)
+    public void ChangeBoughtGold(long gold)
     {
-        if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
+        if (Account.CanBuyGold()) this[RoleKey.BoughtGold] += gold;
         else if (gold > 0) Record.Numbers[RoleKey.BoughtGold] = Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) + gold;
     }
 
-    public IEnumerable<i> Items() => Bag.Items.Select(Numbered);
+    public IEnumerable<i> Items() => Bag.Items.Select(ToWireWithNumber);
 
-    public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
+    public BagItem ItemAt(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
 
     public void Take(BagItem item, int count)
     {
@@ -91,13 +91,13 @@ public sealed partial class Role
     public void Use(BagItem item, int count = 1)
     {
         Take(item, count);
-        Did(Deed.Used, count);
+        Did(Deed.UsedItem, count);
     }
 
     public void Use(int proto, int count = 1)
     {
         Pay(proto, count);
-        if (count > 0) Did(Deed.Used, count);
+        if (count > 0) Did(Deed.UsedItem, count);
     }
 
     public void UseOrPay(int proto, int gold)
@@ -111,7 +111,7 @@ public sealed partial class Role
     {
         var before = Attributes(item);
         change(item);
-        var changed = Changed(before, Attributes(item));
+        var changed = ChangedAttributes(before, Attributes(item));
         if (changed.Length > 0) Send(new update_item_s2c(item.Id, changed));
     }
 
@@ -119,10 +119,10 @@ public sealed partial class Role
 
     public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
-    public int FreeSlot(int proto)
+    public int FindFreeSlot(int proto)
     {
         var type = TypeOf(proto);
-        Refusal.If(FreePlaces(type) <= 0, Refusal.BagIsFull);
+        Refusal.If(FreeSlotCount(type) <= 0, Refusal.BagIsFull);
         var (first, last) = SlotsOf(type);
         var taken = Bag.Items.Select(static item => item.Slot).ToHashSet();
         return Enumerable.Range(first, last - first + 1).First(slot => !taken.Contains(slot));
@@ -136,8 +136,7 @@ public sealed partial class Role
         _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
     };
 
-    /// <summary>Returns the number of free slots in the bag for items of a type.</summary>
-    int FreePlaces(ItemType type)
+    int FreeSlotCount(ItemType type)
     {
         var ((first, last), places) = (SlotsOf(type), LimitTypeOf(type));
         return Math.Min(last - first + 1 - Bag.Items.Count(item => item.Slot >= first && item.Slot <= last),
@@ -152,10 +151,10 @@ public sealed partial class Role
         _ => Refusal.NotEnoughItems,
     };
 
-    /// <summary>Returns the attributes whose values have changed. Both lists must contain the same keys in the same order.</summary>
-    static kvobject[] Changed(kvobject[] before, kvobject[] after) => [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+    /// <summary>Both lists must contain the same keys in the same order.</summary>
+    static kvobject[] ChangedAttributes(kvobject[] before, kvobject[] after) => [.. after.Zip(before).Where(pair => !AreEqual(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
 
-    internal static bool Same(object? a, object? b) => (a, b) switch
+    internal static bool AreEqual(object? a, object? b) => (a, b) switch
     {
         (int[] one, int[] other) => one.SequenceEqual(other),
         (Pair<byte>[] one, Pair<byte>[] other) => one.Select(pair => (pair.first, pair.second)).SequenceEqual(other.Select(pair => (pair.first, pair.second))),
@@ -171,21 +170,21 @@ public sealed partial class Role
 
     int Room(ItemType type) => LimitTypeOf(type) switch
     {
-        ItemType.EQUIP or ItemType.ITEM_CLASS_IC => Common(COMMON_MAXICPORT_VALUE) + Common(COMMON_ONCEICPORT_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES],
-        ItemType.AMULET => Common(COMMON_MAXAMULETCOUNT),
+        ItemType.EQUIP or ItemType.ITEM_CLASS_IC => CommonSetting(COMMON_MAXICPORT_VALUE) + CommonSetting(COMMON_ONCEICPORT_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES],
+        ItemType.AMULET => CommonSetting(COMMON_MAXAMULETCOUNT),
         ItemType.HERO_CHIP => int.MaxValue,
-        _ => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
+        _ => CommonSetting(COMMON_MAXITEN_VALUE) + CommonSetting(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
     };
 
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
-    internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
+    internal int CommonSetting(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
-    int MaxPileOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedPile;
+    int MaxStackSizeOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedStack;
 
     void GiveItems(int proto, int count)
     {
-        var pile = MaxPileOf(proto);
-        foreach (var item in Piles(proto).Where(item => item.Count < pile).ToArray())
+        var pile = MaxStackSizeOf(proto);
+        foreach (var item in StacksOf(proto).Where(item => item.Count < pile).ToArray())
         {
             var added = Math.Min(count, pile - item.Count);
             SetCount(item, item.Count + added);
@@ -198,21 +197,21 @@ public sealed partial class Role
     void AddItem(int proto, int count)
     {
         var item = new BagItem { Proto = proto, Count = count };
-        NewItems.AddRandomProperties(this, item);
+        ItemRandomizer.AddRandomProperties(this, item);
         Give(item);
     }
 
     public void Give(BagItem item)
     {
-        (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
+        (item.Id, item.Slot) = (++Bag.LastId, FindFreeSlot(item.Proto));
         Bag.Items.Add(item);
-        Send(new add_item_s2c(Numbered(item)));
+        Send(new add_item_s2c(ToWireWithNumber(item)));
         if (TypeOf(item.Proto) == ItemType.EQUIP && Handbook.Robots.Add(item.Proto)) Send(new collection_robot_add_s2c([item.Proto]));
     }
 
     void TakeItems(int proto, int count)
     {
-        foreach (var item in Piles(proto).ToArray())
+        foreach (var item in StacksOf(proto).ToArray())
         {
             var taken = Math.Min(item.Count, count);
             SetCount(item, item.Count - taken);
@@ -229,7 +228,7 @@ public sealed partial class Role
             return;
         }
         Bag.Items.Remove(item);
-        Send(new delete_item_s2c(item.Id, UsedUp));
+        Send(new delete_item_s2c(item.Id, UsedUpReason));
     }
 
     static kvobject[] Attributes(BagItem item) =>
@@ -240,7 +239,7 @@ public sealed partial class Role
     ];
 
     /// <summary>Returns an item for the client. If the player has several amulets of one type, adds a number to their names.</summary>
-    i Numbered(BagItem item)
+    i ToWireWithNumber(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
             item.Number = Enumerable.Range(1, Bag.Items.Count).Except(Bag.Items.Where(other => other.Proto == item.Proto).Select(static other => other.Number)).First();

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed partial class Role
 {
     // Values of the column open_type. Each value is a way to unlock a feature of the game.
-    const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
+    const int LevelUnlock = 1, BuildingUnlock = 2, StageUnlock = 3;
 
     /// <summary>Refuses the request if a function is locked. Normally, this does not happen, since clients do not show locked functions.</summary>
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
@@ -17,9 +17,9 @@ public sealed partial class Role
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
     {
-        (ByLevel, [var level, ..]) => this[RoleKey.Level] >= level,
-        (ByBuilding, [var type, var level, ..]) => Town.Buildings.Exists(building => building.Type == type && building.Level >= level),
-        (ByStage, [var stage, ..]) => State<Story>() is var story && (story.Stage == 0 && story.Told > 0 || story.Told >= stage),
+        (LevelUnlock, [var level, ..]) => this[RoleKey.Level] >= level,
+        (BuildingUnlock, [var type, var level, ..]) => Town.Buildings.Exists(building => building.Type == type && building.Level >= level),
+        (StageUnlock, [var stage, ..]) => State<Story>() is var story && (story.Stage == 0 && story.Told > 0 || story.Told >= stage),
         _ => false,
     };
 }

@@ -11,13 +11,13 @@ public sealed partial class Role
     /// <param name="text">The key of the mail's text, as for <see cref="Write"/>.</param>
     public void Receive(string text, params rw[] rewards)
     {
-        var (fitting, left) = Sort(rewards);
+        var (fitting, left) = SplitByRoom(rewards);
         Give(fitting);
         if (left.Length > 0) Write(text, left);
     }
 
     /// <summary>Whether all rewards fit into the bag, and there is a free slot for each new hero.</summary>
-    public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
+    public bool HasRoomFor(IEnumerable<rw> rewards) => SplitByRoom(rewards).Left.Length == 0;
 
     /// <summary>Sells items with a limited stock.</summary>
     /// <param name="max">The maximum number of purchases; 0 for no limit.</param>
@@ -35,7 +35,7 @@ public sealed partial class Role
         return bought;
     }
 
-    (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
+    (rw[] Fitting, rw[] Left) SplitByRoom(IEnumerable<rw> rewards)
     {
         var (taken, beds) = (new Dictionary<ItemType, int>(), HeroCapacity - Company.Heroes.Count);
         (int Proto, int Count, int Fits)[] sorted = [.. rewards.GroupBy(static reward => reward.protoid)
@@ -49,13 +49,13 @@ public sealed partial class Role
             if (proto <= RoleKey.LastResource || type is ItemType.TITLE or ItemType.FRAME) return count;
             var joining = type == ItemType.HERO ? Math.Clamp(beds, 0, count) : 0;
             beds -= joining;
-            var (pile, places) = (MaxPileOf(proto), LimitTypeOf(type));
-            var known = joining + Piles(proto).Sum(item => (long)Math.Max(0, pile - item.Count));
-            var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreePlaces(type) - taken.GetValueOrDefault(places)));
+            var (pile, places) = (MaxStackSizeOf(proto), LimitTypeOf(type));
+            var known = joining + StacksOf(proto).Sum(item => (long)Math.Max(0, pile - item.Count));
+            var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreeSlotCount(type) - taken.GetValueOrDefault(places)));
             taken[places] = taken.GetValueOrDefault(places) + (int)stacks;
             return (int)Math.Min(count, known + stacks * pile);
         }
     }
 
-    IResourceOwner? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Keeps(proto));
+    IResourceOwner? ResourceOwnerOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Owns(proto));
 }

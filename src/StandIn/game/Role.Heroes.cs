@@ -15,7 +15,7 @@ public sealed partial class Role
 
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    public Hero IdleHero(long id)
+    public Hero GetIdleHero(long id)
     {
         var hero = Hero(id);
         Refusal.If(IsBusy(id), Refusal.HeroIsBusy);
@@ -29,20 +29,20 @@ public sealed partial class Role
         return Hero(id);
     }
 
-    public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
+    public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Occupies(this, hero));
 
     /// <summary>
     /// Whether a hero can take part in battles. False if the hero has no health left, or is busy elsewhere, for example in the infirmary.
     /// </summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
-        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Keeps(this, hero.Id));
+        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Occupies(this, hero.Id));
 
-    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Requested(proto);
+    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().GetOrRefuse(proto);
 
-    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
+    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + CommonSetting(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
-    public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
+    public int TrainingLevelCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
     /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
     public int LevelCap(Hero hero)
@@ -53,18 +53,17 @@ public sealed partial class Role
 
     public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().FindById(step)!.level);
 
-    /// <summary>Returns the experience that a hero needs for the next level.</summary>
-    public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
+    public int ExperienceToNextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
     /// <summary>Changes a hero, and sends the changed attributes to the client. Returns what the hero has gained.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
     {
-        var before = HeroNumbers.Of(this, hero);
+        var before = HeroAttributes.Of(this, hero);
         change(hero);
-        var after = HeroNumbers.Of(this, hero);
-        var changed = Changed(before, after);
+        var after = HeroAttributes.Of(this, hero);
+        var changed = ChangedAttributes(before, after);
         if (changed.Length > 0) Send(new hero_update_statu_s2c(hero.Id, changed, []));
-        return HeroNumbers.Difference(before, after);
+        return HeroAttributes.Difference(before, after);
     }
 
     public void GainTrust(Hero hero, int worth)
@@ -111,7 +110,7 @@ public sealed partial class Role
     public void RaiseWeakHeroes()
     {
         foreach (var hero in Company.Heroes.Where(hero => hero.Level < NewHeroLevel(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
-            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, NewHeroLevel(behind),
+            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceSpentOn(this, behind), 0, NewHeroLevel(behind),
                 NewHeroLevel(behind) - AwakenedLevels(behind)));
     }
 
@@ -123,12 +122,12 @@ public sealed partial class Role
     {
         if (heroes.Count == 0) return;
         foreach (var hero in heroes)
-            foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
+            foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemAt(slot), item => item.Slot = FindFreeSlot(item.Proto));
         long[] leaving = [.. heroes.Select(static hero => hero.Id)];
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
         Send(new hero_delete_s2c(leaving));
-        if (heroes.Any(hero => hero.Offer.Count > 0)) SendOffer();
+        if (heroes.Any(hero => hero.Offer.Count > 0)) SendSpecialityChoice();
         UseHeroCards();
     }
 
@@ -146,7 +145,7 @@ public sealed partial class Role
     }
 
     /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
-    public void SendOffer()
+    public void SendSpecialityChoice()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
@@ -155,7 +154,7 @@ public sealed partial class Role
     /// <summary>If this brings new free slots, hero cards in the bag turn into heroes.</summary>
     public void UpdateHeroCapacity()
     {
-        this[RoleKey.HeroPlaces] = HeroCapacity;
+        this[RoleKey.HeroCapacity] = HeroCapacity;
         UseHeroCards();
     }
 
@@ -169,7 +168,7 @@ public sealed partial class Role
         }
     }
 
-    public ho ToWire(Hero hero) => new(hero.Id, HeroNumbers.Of(this, hero), []);
+    public ho ToWire(Hero hero) => new(hero.Id, HeroAttributes.Of(this, hero), []);
 
     public hero_skill Skills(Hero hero)
     {

@@ -5,9 +5,9 @@ public sealed partial class Role
     public Journey Journey => State<Journey>();
 
     /// <summary>The team's current run through a level. Refuses the request if there is none.</summary>
-    public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
+    public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotFound);
 
-    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().Requested(id);
+    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().GetOrRefuse(id);
 
     public ChapterProgress? ProgressIn(int chapter, int difficulty) => Journey.Chapters.Find(progress => progress.Chapter == chapter && progress.Difficulty == difficulty);
 
@@ -26,10 +26,10 @@ public sealed partial class Role
     public void Win(params rw[] rewards)
     {
         Receive(Mail.NoRoom, rewards);
-        NoteTrophies(rewards);
+        RecordTrophies(rewards);
     }
 
-    public void NoteTrophies(rw[] rewards)
+    public void RecordTrophies(rw[] rewards)
     {
         if (rewards.Length == 0) return;
         List<explore_trophy> trophies = Run.Trophies, won = [], more = [];

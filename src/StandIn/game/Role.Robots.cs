@@ -5,7 +5,7 @@ public sealed partial class Role
     /// <summary>Returns the robot in a slot. Refuses other items, and robots whose hero is on an exploration.</summary>
     public BagItem Robot(int slot)
     {
-        var robot = ItemIn(slot);
+        var robot = ItemAt(slot);
         Refusal.If(TypeOf(robot.Proto) != Client.ItemDefine.ItemType.EQUIP, Refusal.Failed);
         if (Wearer(robot) is { } wearer) HeroAtHome(wearer.Id);
         return robot;
@@ -21,7 +21,7 @@ public sealed partial class Role
     public IEnumerable<int> SkillsFromRobots(Hero hero) =>
         from slot in hero.Gear
         where slot > 0
-        let row = Game.Table<robot_proto>().FindById(ItemIn(slot).Proto)
+        let row = Game.Table<robot_proto>().FindById(ItemAt(slot).Proto)
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
@@ -29,7 +29,7 @@ public sealed partial class Role
     internal void RepairRobotLinks()
     {
         foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
-        foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreePlaces(TypeOf(robot.Proto)) > 0)) robot.Slot = FreeSlot(robot.Proto);
+        foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreeSlotCount(TypeOf(robot.Proto)) > 0)) robot.Slot = FindFreeSlot(robot.Proto);
     }
 
     Hero? Wearer(BagItem robot) => robot.IsWorn ? Company.Heroes.Find(hero => hero.Gear.Contains(robot.Slot)) : null;

@@ -12,17 +12,17 @@ public sealed class TaskRecord
 // The progress and the rewards of tasks. They work in the same way for all kinds of tasks.
 public sealed partial class Role
 {
-    public quest_protoItem Task(int id) => Game.Table<quest_proto>().Requested(id);
+    public quest_protoItem Task(int id) => Game.Table<quest_proto>().GetOrRefuse(id);
 
     /// <summary>Removes tasks that are no longer in the data tables. With such a task, the client could not enter the game.</summary>
-    public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
+    public void RemoveUnknownTasks(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>
     /// Moves tasks that are missing from the data tables to a second list, and moves them back once the tables contain them again. A task can be
     /// missing because the player uses an older version of the game for a while. Needed for tasks that are rewarded only once: if a claimed task were
     /// forgotten, the player could claim it again later.
     /// </summary>
-    public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
+    public void SeparateUnknownTasks(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
         // The list "aside" contains the records of tasks that were missing from the data tables. If such a task has been created again, keeps only
         // the old record.
@@ -30,7 +30,7 @@ public sealed partial class Role
         tasks.AddRange(aside);
         aside.Clear();
         aside.AddRange(tasks.Where(task => Game.Table<quest_proto>().FindById(task.Id) is null));
-        ForgetOld(tasks);
+        RemoveUnknownTasks(tasks);
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed partial class Role
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
-        return new() { Id = id, Value = AsksForValue(row) ? CurrentValueOf(row) : row.desType == (int)Deed.Came ? 1 : InitialProgressOf(row) };
+        return new() { Id = id, Value = AsksForValue(row) ? CurrentValueOf(row) : row.desType == (int)Deed.LoggedIn ? 1 : InitialProgressOf(row) };
     }
 
     public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
@@ -62,7 +62,7 @@ public sealed partial class Role
     /// </summary>
     int InitialProgressOf(quest_protoItem row) => (Deed)row.desType switch
     {
-        Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
+        Deed.ClearedObstacle => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
         Deed.BeganBuilding when !Buildings.CanBuildMore(this) => row.maxval,
         _ => 0,
     };
@@ -85,7 +85,7 @@ public sealed partial class Role
 
     public UnclaimedRewards UnclaimedRewardsOf(string letter, List<TaskRecord> tasks)
     {
-        ForgetOld(tasks);
+        RemoveUnknownTasks(tasks);
         return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
     }
 
@@ -101,7 +101,7 @@ public sealed partial class Role
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>Whether the task asks for a certain value, such as a level, and not for new actions.</summary>
-    internal static bool AsksForValue(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
+    internal static bool AsksForValue(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatBossKind;
 
     int CurrentValueOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {
@@ -111,14 +111,14 @@ public sealed partial class Role
         Deed.PassedLevel => Journey.Passed.GetValueOrDefault(row.param[0]),
         Deed.LevelsPassed => Journey.Passed.Keys.Count(level => Level(level).difficulty == row.param[0]),
         Deed.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
-        Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
-        Deed.Days => State<RoleRecord>().LoginDays,
+        Deed.HeroesCollected => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
+        Deed.LoginDays => State<RoleRecord>().LoginDays,
         Deed.PlayerLevel => (int)this[RoleKey.Level],
         Deed.Buildings => Town.Buildings.Count(building => building.Type == row.param[0] && building.Level > 0),
-        Deed.HeroesBroken => Company.Heroes.Count(hero => hero.Breaks >= row.param[0]),
-        Deed.HeroesAwake => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
-        Deed.HeroesTrusting => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
-        Deed.RobotsWorn => Company.Heroes.Sum(static hero => hero.Gear.Count(static slot => slot > 0)),
+        Deed.HeroBreakThroughs => Company.Heroes.Count(hero => hero.Breaks >= row.param[0]),
+        Deed.HeroAwakenings => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
+        Deed.HeroTrustLevels => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
+        Deed.RobotsEquipped => Company.Heroes.Sum(static hero => hero.Gear.Count(static slot => slot > 0)),
         Deed.AmuletLevel => Bag.Items.Where(item => TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).Select(static item => item.Level).DefaultIfEmpty().Max(),
         _ => 0,
     });

@@ -6,9 +6,9 @@ public sealed partial class Role
     /// <summary>
     /// Returns a feature's data for the current day. Unlike the data from <see cref="State{T}"/>, it is empty again at the start of each day.
     /// </summary>
-    public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
-    public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
-    public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
+    public T Today<T>() where T : class, new() => StateOfPeriod<T>("day", game.Today);
+    public T Week<T>() where T : class, new() => StateOfPeriod<T>("week", game.Week);
+    public T Month<T>() where T : class, new() => StateOfPeriod<T>("month", game.Month);
 
     /// <summary>Returns a feature's data for the latest run of an event, which may be over. The data is empty at the start of each run.</summary>
     public T During<T>(Season season) where T : class, new()
@@ -47,14 +47,14 @@ public sealed partial class Role
     /// <summary>Sends unclaimed rewards by mail. Call this before deleting data with rewards.</summary>
     public void MailRewards(UnclaimedRewards owed)
     {
-        rw[] left = [.. RewardLists.Together(owed.Things).Where(static thing => thing.count > 0)];
+        rw[] left = [.. RewardLists.Together(owed.Rewards).Where(static thing => thing.count > 0)];
         if (left.Length > 0) Write(owed.Letter, left);
     }
 
-    /// <summary>The number of days since the role's creation, from 1 on the first day.</summary>
-    public int DaysHere => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn.GetValueOrDefault()) + 1 : 0;
+    /// <summary>1 on the first day.</summary>
+    public int DaysSinceCreation => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn.GetValueOrDefault()) + 1 : 0;
 
-    T Since<T>(string period, int number) where T : class, new()
+    T StateOfPeriod<T>(string period, int number) where T : class, new()
     {
         var kept = game.Store.GetOrReset<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
         if (!Game.IsOver(kept.Number, number)) return kept.State;

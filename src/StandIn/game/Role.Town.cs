@@ -11,7 +11,7 @@ public sealed partial class Role
         get
         {
             var town = State<Town>();
-            if (town.Buildings.Count == 0) Found(town);
+            if (town.Buildings.Count == 0) AddInitialBuildings(town);
             return town;
         }
     }
@@ -21,27 +21,27 @@ public sealed partial class Role
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
     /// <summary>Returns a building of a type. Null if the town has none, or only one at level 0, such as a ruin.</summary>
-    public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
+    public TownBuilding? WorkingBuilding(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
 
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().Requested(type);
+    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().GetOrRefuse(type);
     public building_main_type_protoItem KindRow(int type) => Game.Table<building_main_type_proto>().FindById(TypeRow(type).own_type)!;
     public building_level_protoItem? LevelRow(int type, int level) => Game.Table<building_level_proto>().Find($"{type}_{level}");
-    public int TownNumber(string key) => Game.Table<building_common_proto>().Find(key)?.value ?? 0;
+    public int TownSetting(string key) => Game.Table<building_common_proto>().Find(key)?.value ?? 0;
 
     public int EffectOf(TownBuilding building, int effect) => Effects(building).FirstOrDefault(each => each.key == effect)?.value ?? 0;
 
     public building ToWire(TownBuilding building) => new(Base(building), Effects(building));
 
     /// <summary>Sends a building's changed data to the client, and its effects if they have changed too.</summary>
-    public void Tell(TownBuilding building, bool withEffects = false)
+    public void SendBuilding(TownBuilding building, bool withEffects = false)
     {
         Send(new building_update_building_base_s2c(Base(building)));
         if (withEffects) Send(new building_update_building_effects_s2c(building.Id, Effects(building)));
     }
 
-    public void SendTime(TownBuilding building) =>
+    public void SendCountdown(TownBuilding building) =>
         Send(new building_update_countdown_s2c(building.Id, building.Timer, Math.Max(0, building.Ends - Game.Now), Game.Now, building.Duration));
 
     public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);
@@ -50,12 +50,12 @@ public sealed partial class Role
     public void Refresh(TownBuilding building)
     {
         building.Endurance = EffectOf(building, Durability);
-        if (building.Level > 0 && building.StockSince == 0 && building.Stock < LimitOf(building)) building.StockSince = Game.Now;
+        if (building.Level > 0 && building.StockSince == 0 && building.Stock < MaxStockOf(building)) building.StockSince = Game.Now;
         Mend(building);
     }
 
     /// <summary>Upgrades all buildings to a level, or to their highest level if that is lower.</summary>
-    public void GrowTown(int level)
+    public void UpgradeTown(int level)
     {
         foreach (var building in Town.Buildings)
         {
@@ -67,7 +67,7 @@ public sealed partial class Role
     public int YieldOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectOutputFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
-    public int LimitOf(TownBuilding building) =>
+    public int MaxStockOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
     /// <summary>Replaces a building's guards. This changes the building's maximum durability, but not the damage that it has taken.</summary>
@@ -75,16 +75,17 @@ public sealed partial class Role
     {
         var before = EffectOf(building, Durability);
         building.Guards = [.. guards];
-        var added = building.Guards.ConvertAll(guard => HeroNumbers.GuardBonusesOf(this, Hero(guard)));
+        var added = building.Guards.ConvertAll(guard => HeroAttributes.GuardBonusesOf(this, Hero(guard)));
         (building.Efficiency, building.Strength) = (added.Sum(each => each.Efficiency), added.Sum(each => each.Strength));
         building.Endurance = Math.Max(0, building.Endurance + EffectOf(building, Durability) - before);
-        Tell(building, withEffects: true);
+        SendBuilding(building, withEffects: true);
     }
 
-    ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], Raised(building, effect.list[0], effect.list[1])))];
+    ik[] Effects(TownBuilding building) =>
+        [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], WithGuardBonus(building, effect.list[0], effect.list[1])))];
 
     /// <summary>Adds the guards' bonus to a building's effect. Guards increase durability and speed, but not capacity.</summary>
-    static int Raised(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
+    static int WithGuardBonus(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
     {
         BuildingEffectType.DURABLE => building.Strength,
         BuildingEffectType.ELECTRICITY_OUTPUT or BuildingEffectType.TRAIN_OUTPUT or BuildingEffectType.TREATMENT_SPEED or BuildingEffectType.EQUIP_SPEED
@@ -92,13 +93,13 @@ public sealed partial class Role
         _ => 0,
     }) / 1000);
 
-    rw[] Stock(TownBuilding building) => LimitOf(building) > 0 ? [new rw(GetBuildingResTypeFormBuildingType(building.Type), building.Stock, 0)] : [];
+    rw[] Stock(TownBuilding building) => MaxStockOf(building) > 0 ? [new rw(GetBuildingResTypeFormBuildingType(building.Type), building.Stock, 0)] : [];
 
     building_base Base(TownBuilding building) => new(
         building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
         building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, building.HelpTag, building.Helps, 0, building.StockSince, building.Duration);
 
-    void Found(Town town)
+    void AddInitialBuildings(Town town)
     {
         foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, At = row.init_pos });
         foreach (var row in Game.Table<building_proto>()._table)
@@ -111,7 +112,7 @@ public sealed partial class Role
     /// <summary>Adds a building in a free position. The player pays nothing.</summary>
     public TownBuilding Place(Town town, int type, int level)
     {
-        var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, TypeRow(type)), Level = level };
+        var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FindFreePosition(this, town, TypeRow(type)), Level = level };
         town.Buildings.Add(building);
         Refresh(building);
         return building;

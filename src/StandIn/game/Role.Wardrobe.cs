@@ -5,9 +5,9 @@ namespace StandIn;
 public sealed partial class Role
 {
     /// <summary>The portrait frame that every role owns.</summary>
-    public const int FirstFrame = 16_001;
+    public const int DefaultFrame = 16_001;
 
-    public int FirstIcon => PortraitOf(FirstHero);
+    public int DefaultPortrait => PortraitOf(FirstHero);
 
     public Wardrobe Wardrobe => State<Wardrobe>();
 
@@ -19,7 +19,7 @@ public sealed partial class Role
     }
 
     /// <summary>Adds a title or a frame to the role's wardrobe. Titles and frames are not stored in the bag.</summary>
-    void Own(int proto)
+    void AddToWardrobe(int proto)
     {
         if (TypeOf(proto) == ItemType.TITLE)
         {

@@ -28,7 +28,7 @@ public sealed partial class Role(Game game, long id)
     /// <summary>Gets or sets a number in the player's record. When the amount of gold decreases, earned gold is used up before bought gold.</summary>
     public long this[uint key]
     {
-        get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
+        get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.CanBuyGold() ? RoleKey.Gold : key);
         set
         {
             value = Math.Min(value, kvobject.MaxOf(key));
@@ -36,7 +36,7 @@ public sealed partial class Role(Game game, long id)
             Record.Numbers[key] = value;
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
             if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) SendProfileToGuild();
-            if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) UpdateLeaderboard(RankDefine.RankType.ACHIEVE_POINT);
+            if (key == RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)) UpdateLeaderboard(RankDefine.RankType.ACHIEVE_POINT);
             Send(new object_update_s2c(key == RoleKey.Gold ? [kvobject.Of(key, value), kvobject.Of(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [kvobject.Of(key, value)]));
         }
     }
@@ -50,7 +50,7 @@ public sealed partial class Role(Game game, long id)
     public void SendNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
-        foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
+        foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroAttributes.Of(this, hero), []));
         Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 

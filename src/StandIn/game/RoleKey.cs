@@ -5,7 +5,7 @@ public static class RoleKey
 {
     public const uint Level = ATTR_LEVEL;
     public const uint Gold = ATTR_SELF_GOLD;
-    public const uint HeroPlaces = ATTR_SELF_HERO_PACKSIZE;
+    public const uint HeroCapacity = ATTR_SELF_HERO_PACKSIZE;
     public const uint Stamina = ATTR_SELF_PHYSICAL;
     public const uint Icon = ATTR_ICON;
     public const uint Frame = ATTR_ICON_FRAME;
@@ -27,7 +27,7 @@ public static class RoleKey
     /// </summary>
     public static readonly uint[] Numbers =
     [
-        ATTR_SELF_PACKAGE_EXPAND_TIMES, Level, ATTR_SELF_IC_PACK_EXPAND_TIMES, ATTR_SELF_PACKSIZE, Gold, HeroPlaces, Stamina, Icon, ATTR_SELF_INTIMACY,
+        ATTR_SELF_PACKAGE_EXPAND_TIMES, Level, ATTR_SELF_IC_PACK_EXPAND_TIMES, ATTR_SELF_PACKSIZE, Gold, HeroCapacity, Stamina, Icon, ATTR_SELF_INTIMACY,
         ATTR_SELF_ALPHA, Frame, ATTR_SELF_BETA, ATTR_SELF_GAMMA, ATTR_SELF_ESSENCE, ATTR_SELF_ENERGY, Power, ATTR_SELF_EXCITED, ATTR_SELF_ACHIEVE_POINT,
         ATTR_SELF_GUILD_SCORE, ATTR_SELF_HONOR, ATTR_SELF_GOODWILL, ATTR_SELF_GROUP_POINT, ATTR_SELF_HOUSE_KEEPER_ESSENCE, ATTR_SELF_MOVE_POINT, ATTR_SELF_COIN,
         Title, ATTR_SELF_BAR_SCORE, ATTR_SELF_EXPEDITION_SCORE, ATTR_SELF_BATTERY, ATTR_SELF_ENERGY_CORE, BoughtGold, Experience, NextLevelExperience,
@@ -37,6 +37,6 @@ public static class RoleKey
     /// <summary>The highest ID of a resource. Higher IDs are items.</summary>
     public const int LastResource = ResourceTypeDefine.MAXVALUE;
 
-    public static uint OfResource(int resource) =>
+    public static uint KeyOfResource(int resource) =>
         ResourceTypeDefine.getTabType(resource) is > 0 and var key ? (uint)key : throw new ArgumentOutOfRangeException(nameof(resource), $"Resource {resource} has no player attribute");
 }

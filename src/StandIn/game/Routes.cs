@@ -33,7 +33,7 @@ public sealed class Routes
 
     internal Action<RequestContext, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
 
-    internal bool Answers(uint message) => handlers.ContainsKey(message);
+    internal bool HasHandler(uint message) => handlers.ContainsKey(message);
 }
 
 sealed record Page(Func<WebRequest, object?> Answer, Func<WebRequest, Func<Task>?>? Prepare);

@@ -10,7 +10,7 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     const int FirstMonday = 4 * Day;
 
     /// <summary>The client's values for the state of a season.</summary>
-    public const byte Over = 0, Runs = 1, Announced = 2;
+    public const byte Ended = 0, Running = 1, Announced = 2;
 
     public readonly record struct Occurrence(byte State, int Left, int Number);
 
@@ -18,30 +18,30 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     /// Returns the current state, the number of the run, and the remaining time in seconds. The remaining time is the time until the current run
     /// ends. If the next run is already announced, it is the time until that run starts.
     /// </summary>
-    public Occurrence At(Game game) => AtLocalTime(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
+    public Occurrence At(Game game) => AtLocalTime(game.LocalTime) is var now ? now with { Left = RealSecondsOf(game, now.Left) } : default;
 
     /// <summary>Returns the start and the end of the current run, in Unix seconds.</summary>
     public (int Start, int End) Span(Game game)
     {
-        var end = game.Shown + AtLocalTime(game.Shown).Left;
-        return (game.TimeOf(end - Length), game.TimeOf(end));
+        var end = game.LocalTime + AtLocalTime(game.LocalTime).Left;
+        return (game.UnixTimeOf(end - Length), game.UnixTimeOf(end));
     }
 
     /// <summary>Returns the number of the event's latest occurrence, even if this occurrence has already ended.</summary>
-    public int Latest(Game game) => Since(game.Shown) / Every;
+    public int Latest(Game game) => SecondsSinceFirst(game.LocalTime) / Every;
 
-    public int UntilNext(Game game) => Until(game, Every - Since(game.Shown) % Every);
+    public int UntilNext(Game game) => RealSecondsOf(game, Every - SecondsSinceFirst(game.LocalTime) % Every);
 
-    /// <param name="shown">The local time (see <see cref="Game.Shown"/>), in seconds since 1970.</param>
+    /// <param name="shown">The local time (see <see cref="Game.LocalTime"/>), in seconds since 1970.</param>
     internal Occurrence AtLocalTime(int shown)
     {
-        var (number, into) = (Since(shown) / Every, Since(shown) % Every);
-        if (into < Length) return new Occurrence(Runs, Length - into, number);
-        return Every - into <= Notice ? new Occurrence(Announced, Every - into, number + 1) : new Occurrence(Over, 0, number);
+        var (number, into) = (SecondsSinceFirst(shown) / Every, SecondsSinceFirst(shown) % Every);
+        if (into < Length) return new Occurrence(Running, Length - into, number);
+        return Every - into <= Notice ? new Occurrence(Announced, Every - into, number + 1) : new Occurrence(Ended, 0, number);
     }
 
     /// <summary>Converts a duration in local time to real seconds. The two differ if daylight saving time begins or ends during it.</summary>
-    static int Until(Game game, int shown) => shown > 0 && game.Now is var now ? game.TimeOf(game.ShownAt(now) + shown) - now : 0;
+    static int RealSecondsOf(Game game, int shown) => shown > 0 && game.Now is var now ? game.UnixTimeOf(game.LocalTimeAt(now) + shown) - now : 0;
 
-    int Since(int shown) => shown - FirstMonday - First;
+    int SecondsSinceFirst(int shown) => shown - FirstMonday - First;
 }

@@ -3,9 +3,9 @@ namespace StandIn;
 /// <summary>The shortest ways through a town to the nearest building that can be attacked.</summary>
 sealed class SiegePaths
 {
-    static readonly int[] steps = [TownLand.Row, -TownLand.Row, 1, -1];
+    static readonly int[] neighbourOffsets = [TownLand.Row, -TownLand.Row, 1, -1];
 
-    readonly Dictionary<int, (int Distance, int Building)> ways = [];
+    readonly Dictionary<int, (int Distance, int Building)> paths = [];
 
     public SiegePaths(Role role, IEnumerable<TownBuilding> targets)
     {
@@ -16,13 +16,13 @@ sealed class SiegePaths
         {
             foreach (var tile in TilesOf(role, target)) Reach(tile, 0, target.Id);
         }
-        while (next.TryDequeue(out var tile)) Reach(tile, ways[tile].Distance + 1, ways[tile].Building);
+        while (next.TryDequeue(out var tile)) Reach(tile, paths[tile].Distance + 1, paths[tile].Building);
 
         void Reach(int from, int distance, int building)
         {
-            foreach (var tile in steps.Select(step => from + step))
+            foreach (var tile in neighbourOffsets.Select(step => from + step))
             {
-                if (taken.Contains(tile) || land.FindById(tile) is not { valid: 1 } || !ways.TryAdd(tile, (distance, building))) continue;
+                if (taken.Contains(tile) || land.FindById(tile) is not { valid: 1 } || !paths.TryAdd(tile, (distance, building))) continue;
                 next.Enqueue(tile);
             }
         }
@@ -34,20 +34,20 @@ sealed class SiegePaths
     /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)
     {
-        if (ways.Count == 0) return [];
-        var min = Math.Min(distance, ways.Values.Max(static way => way.Distance));
-        return [.. ways.Where(way => way.Value.Distance >= min && way.Value.Distance <= limit).Select(static way => way.Key)];
+        if (paths.Count == 0) return [];
+        var min = Math.Min(distance, paths.Values.Max(static way => way.Distance));
+        return [.. paths.Where(way => way.Value.Distance >= min && way.Value.Distance <= limit).Select(static way => way.Key)];
     }
 
     /// <summary>Returns the ID of the target next to a tile, or null.</summary>
-    public int? At(int tile) => ways.TryGetValue(tile, out var way) && way.Distance == 0 ? way.Building : null;
+    public int? At(int tile) => paths.TryGetValue(tile, out var way) && way.Distance == 0 ? way.Building : null;
 
     /// <summary>Returns the next tile on the way to a target. Null if other zombies block the way.</summary>
     public int? Next(int tile, IReadOnlySet<int> occupied)
     {
-        if (!ways.TryGetValue(tile, out var here)) return null;
-        foreach (var next in steps.Select(step => tile + step))
-            if (ways.TryGetValue(next, out var way) && way.Distance < here.Distance && !occupied.Contains(next)) return next;
+        if (!paths.TryGetValue(tile, out var here)) return null;
+        foreach (var next in neighbourOffsets.Select(step => tile + step))
+            if (paths.TryGetValue(next, out var way) && way.Distance < here.Distance && !occupied.Contains(next)) return next;
         return null;
     }
 

@@ -3,8 +3,8 @@ namespace StandIn;
 /// <summary>The description of a battle that a game mode has prepared for a player.</summary>
 public sealed class Stage
 {
-    const int MaxAtOnce = 4, ReducedHealth = 250, ReducedBossHealth = 600, Fighter = 1;
-    const long FirstMonster = 1_000_000, WaveStep = 1_000;
+    const int MaxPerWave = 4, ReducedHealth = 250, ReducedBossHealth = 600, FighterClass = 1;
+    const long FirstMonsterId = 1_000_000, IdsPerWave = 1_000;
 
     public int Type;
     /// <summary>The ID of the battle's row in instance_proto.</summary>
@@ -46,14 +46,14 @@ public sealed class Stage
 
     /// <param name="wave">The wave, from 0.</param>
     /// <param name="place">The monster's position in the wave, from 0.</param>
-    public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
+    public static long IdOf(int wave, int place) => FirstMonsterId + IdsPerWave * wave + place;
 
     /// <summary>
     /// Returns the monsters' health at the start, in thousandths of their maximum. In the first chapter, it is reduced for teams without a fighter,
     /// since some players begin with a knight or a doctor.
     /// </summary>
-    public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
-        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
+    public static int MonsterHealthPerMille(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
+        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == FighterClass) ? Units.PerMille
         : stage.difficulty == ModeStages.BossStage ? ReducedBossHealth : ReducedHealth;
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed class Stage
     /// </summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
-        var waves = (row.monsternum + MaxAtOnce - 1) / MaxAtOnce;
+        var waves = (row.monsternum + MaxPerWave - 1) / MaxPerWave;
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 

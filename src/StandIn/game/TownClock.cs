@@ -33,7 +33,7 @@ public sealed class TownClock(TimeProvider machine)
     {
         get
         {
-            var (moment, real) = Machine;
+            var (moment, real) = MachineTime;
             // If the machine's clock was set back, or to an impossible time, continues from the latest known time.
             if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
             latest = (int)(real + ahead);
@@ -49,7 +49,7 @@ public sealed class TownClock(TimeProvider machine)
     /// Converts a local time to Unix seconds. When daylight saving time ends, an hour is repeated, and the first one is used. When it begins, an hour
     /// is skipped, and its times are treated as the start of the next one.
     /// </summary>
-    public int TimeOf(int shown)
+    public int UnixTimeOf(int shown)
     {
         var time = shown - Zone * Season.Minute;
         var changed = shown - ZoneAt(time) * Season.Minute;
@@ -63,12 +63,12 @@ public sealed class TownClock(TimeProvider machine)
 
     public ClockStanding Standing => new() { Time = latest, Day = day, Zone = zone, Ahead = ahead };
 
-    (DateTimeOffset Moment, long Seconds) Machine => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;
+    (DateTimeOffset Moment, long Seconds) MachineTime => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;
 
     public void ResumeFrom(ClockStanding last)
     {
         (latest, day, zone) = (Math.Max(FirstTime, last.Time), last.Day, last.Zone);
-        ahead = NeededLead(Machine.Seconds, last);
+        ahead = NeededLead(MachineTime.Seconds, last);
     }
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Guilds founded by simulated players. Real players can join them.</summary>
 static class TownGuilds
 {
-    const int Each = 8;
+    const int BotsPerGuild = 8;
 
     /// <summary>
     /// One of the guilds that the server founds for simulated players. Code is the guild's short name. The guild's name and notice are translated
@@ -38,7 +38,7 @@ static class TownGuilds
             return;
         }
         registry.HasTownGuilds = true;
-        for (var number = 0; number < all.Length; number++) Found(game, registry, number, language);
+        for (var number = 0; number < all.Length; number++) CreateGuild(game, registry, number, language);
     }
 
     static (string Name, string Notice) WordsOf(Game game, int number, ELanguage language)
@@ -61,14 +61,14 @@ static class TownGuilds
         }
     }
 
-    static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
+    static void CreateGuild(Game game, GuildRegistry registry, int number, ELanguage language)
     {
-        var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
+        var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * BotsPerGuild);
         // Does not found the guild if a player's guild already has its name or short name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
-        long[] bots = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.Homes.ContainsKey(role))];
+        long[] bots = [.. Enumerable.Range(first, BotsPerGuild).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.Homes.ContainsKey(role))];
         if (bots.Length == 0) return;
-        var guild = Guild.Found(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.JoinRule, (int)language);
+        var guild = Guild.Create(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.JoinRule, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;
         guild.Write(GuildDefine.NOTICE, words.Notice);
         for (var i = 1; i < bots.Length; i++) guild.Enter(bots[i], (byte)Math.Min(4, i + 1));

@@ -41,11 +41,11 @@ static class TownLand
 
     /// <summary>Returns the nearest free position for a building. Throws an exception if there is none.</summary>
     /// <param name="near">Null for the initial position of the building's type.</param>
-    public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null) =>
-        FindPlace(role, town, row, near ?? row.init_pos) ?? throw new InvalidDataException($"there is no room for the building {row.id}");
+    public static int FindFreePosition(Role role, Town town, building_protoItem row, int? near = null) =>
+        TryFindFreePosition(role, town, row, near ?? row.init_pos) ?? throw new InvalidDataException($"there is no room for the building {row.id}");
 
     /// <summary>Returns the nearest free position for a building, or null if there is none.</summary>
-    public static int? FindPlace(Role role, Town town, building_protoItem row, int near)
+    public static int? TryFindFreePosition(Role role, Town town, building_protoItem row, int near)
     {
         var (x, y) = Math.DivRem(near, Row);
         return role.Game.Table<topographic_grid_proto>()._table.Select(static tile => tile.Number)

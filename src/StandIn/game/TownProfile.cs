@@ -4,7 +4,7 @@ namespace StandIn;
 [SavedAs("Fame")]
 public sealed class TownProfile
 {
-    const int Kept = 60;
+    const int MaxVisits = 60;
 
     /// <summary>The town's name. Empty if the player has not named the town.</summary>
     public string Name = "";
@@ -30,7 +30,7 @@ public sealed class TownProfile
     public void Note(Visit visit)
     {
         Visits.Add(visit);
-        if (Visits.Count <= Kept) return;
+        if (Visits.Count <= MaxVisits) return;
         Visits.RemoveAt(0);
         Read = Math.Max(0, Read - 1);
     }

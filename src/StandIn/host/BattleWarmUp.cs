@@ -6,7 +6,7 @@ namespace StandIn;
 /// </summary>
 static class BattleWarmUp
 {
-    internal const int Fights = 60;
+    internal const int BattleCount = 60;
     const int Force = 8000;
     static readonly TimeSpan startDelay = TimeSpan.FromSeconds(20), interval = TimeSpan.FromMilliseconds(200);
 
@@ -15,7 +15,7 @@ static class BattleWarmUp
         await Task.Delay(startDelay);
         try
         {
-            for (var fight = 0; fight < Fights; fight++)
+            for (var fight = 0; fight < BattleCount; fight++)
             {
                 server.Run(game => Fight(game, fight));
                 await Task.Delay(interval);
@@ -30,6 +30,6 @@ static class BattleWarmUp
     internal static void Fight(Game game, int number)
     {
         int[] groups = [.. game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number)];
-        new BattleSimulator(game).Fight(EnemyScaling.Of(game, groups[number * groups.Length / Fights]), BotPlayers.Team(game.Role(BotPlayers.IdOf(number % BotPlayers.Visitors)), number, Force));
+        new BattleSimulator(game).Fight(EnemyScaling.Of(game, groups[number * groups.Length / BattleCount]), BotPlayers.Team(game.Role(BotPlayers.IdOf(number % BotPlayers.Visitors)), number, Force));
     }
 }

@@ -82,12 +82,12 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         try
         {
             if (context.Role is { } role) CatchUp(role);
-            context.IsFromRequest = true;
+            context.IsHandlingRequest = true;
             foreach (var (place, request) in requests.Index())
             {
                 if (context.HasLeft) break;
                 current = request;
-                var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
+                var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotFound), context.Role is not null);
                 var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
                 // Only the last request of a batch may use random numbers. A refused request undoes the whole batch, so players could otherwise undo
                 // a bad random result by adding a request that is refused. Only the last request may log a role in, since CatchUp must run before the
@@ -136,7 +136,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         var name = request?.GetType().Name;
         log(e switch
         {
-            Refusal { Number: Refusal.NotThere } => $"NOT FOUND: {name} has no handler or refers to something that does not exist",
+            Refusal { Number: Refusal.NotFound } => $"NOT FOUND: {name} has no handler or refers to something that does not exist",
             Refusal => $"{name}: {e.Message}",
             _ => $"{name} FAILED: {e}",
         });

@@ -13,9 +13,9 @@ static class FullDisk
         {
             await next(context);
         }
-        catch (Exception e) when ((Engine.SafeFile.IsFull(e) || Engine.SafeFile.IsAccessDenied(e)) && !context.Response.HasStarted)
+        catch (Exception e) when ((Engine.SafeFile.IsDiskFull(e) || Engine.SafeFile.IsAccessDenied(e)) && !context.Response.HasStarted)
         {
-            context.Response.StatusCode = Engine.SafeFile.IsFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
+            context.Response.StatusCode = Engine.SafeFile.IsDiskFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
             await context.Response.WriteAsync(folder);
         }
     }

@@ -38,7 +38,7 @@ public sealed class GameServer
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
         IndexRepair.Run(game, log);
-        game.NoteContent();
+        game.RecordContentVersion();
         store.Save();
     }
 
@@ -58,7 +58,7 @@ public sealed class GameServer
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
         .Except(handledElsewhere)
-        .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
+        .Where(type => !Routes.HasHandler(((base_message)Activator.CreateInstance(type)!).msgid));
 
     /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
@@ -66,7 +66,7 @@ public sealed class GameServer
     /// <summary>
     /// Returns the response. Waits until the client has confirmed earlier pushed messages, since the response must not arrive before them.
     /// </summary>
-    public async Task<byte[]?> AnswerInTurn(byte[] body)
+    public async Task<byte[]?> AnswerInOrder(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
         if (channel is not null) await channel.WaitForConfirmation();
@@ -87,7 +87,7 @@ public sealed class GameServer
                 CheckForNewerFiles();
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
-                game.NoteTime();
+                game.SaveClock();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;
@@ -96,7 +96,7 @@ public sealed class GameServer
             {
                 Log($"NOTHING WAS CHANGED: {e}");
                 game.Store.Undo(includeDeferred: true);
-                if (game.Store.IsUnfinished) failure.TrySetResult();
+                if (game.Store.HasUnfinishedSave) failure.TrySetResult();
                 throw;
             }
         }

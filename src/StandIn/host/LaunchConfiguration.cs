@@ -8,21 +8,21 @@ static class LaunchConfiguration
     public static void Write(string path, string packageText, string web, Secrets secrets)
     {
         var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They rewrite this file at every start.\n[SETTING]\n");
-        foreach (var (key, value) in Settings(web, secrets).Concat(TakesMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
+        foreach (var (key, value) in Settings(web, secrets).Concat(SellsForMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
     /// <summary>Whether the edition sells products for money. Only clients of such editions get the key that signs receipts.</summary>
-    static bool TakesMoney(string packageText)
+    static bool SellsForMoney(string packageText)
     {
         var package = new ConfigFileParser();
         package.parseWithFileContent(packageText);
         return Account.IsGoldSoldIn(package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME));
     }
 
-    const string StoreProduct = "tinholm.pack.{0}";
+    const string StoreProductFormat = "tinholm.pack.{0}";
 
-    internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);
+    internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProductFormat, storeId);
 
     /// <summary>Returns the settings for clients. Some addresses end with a question mark, since the client appends "&amp;name=value".</summary>
     static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
@@ -41,7 +41,7 @@ static class LaunchConfiguration
         ("CONFIG_OF_ACCOUNT_SERVER", web),
         ("CONFIG_OF_INHERITINFO_URL", web),
         ("CONFIG_OF_CHARGE_SERVER", web + "/"),
-        ("CONFIG_OF_STORE_PRE_FIX", StoreProduct),
+        ("CONFIG_OF_STORE_PRE_FIX", StoreProductFormat),
         ("CONFIG_OF_ORRIN_ID", "tinholm"),
         ("CONFIG_OF_ORRIN_KEY", secrets.OrrinKey),
         ("CONFIG_OF_ANNOUNCEMENT_REQUEST_URL", web + "/notices?serverid="),

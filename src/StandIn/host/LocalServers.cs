@@ -28,7 +28,7 @@ public sealed class LocalServers : IDisposable
     public string Configuration { get; }
 
     /// <summary>The reason why the last restart failed. Null if the last restart succeeded, or if there was no restart.</summary>
-    public string? Fault { get; private set; }
+    public string? Error { get; private set; }
 
     /// <summary>Starts this program a second time, as the servers. Call <see cref="Await"/> to wait until they are ready.</summary>
     /// <param name="arguments">The command-line options with which the program runs as the servers instead of the client.</param>
@@ -124,8 +124,8 @@ public sealed class LocalServers : IDisposable
             lock (gate)
             {
                 if (ended.Task.IsCompleted) return;
-                Fault = Restart() ?? (WaitForStart(out var fault) ? null : fault);
-                if (Fault is null) return;
+                Error = Restart() ?? (WaitForStart(out var fault) ? null : fault);
+                if (Error is null) return;
                 process.StandardInput.Close();
             }
         } while (!ended.Task.Wait(retryInterval));

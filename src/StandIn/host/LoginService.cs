@@ -23,10 +23,10 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
         var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
         var proof = uid + (verifyingPublishers.Contains(edition) ? "" : time) + secrets.LoginPassword;
-        if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
         var own = StoredIdOf(uid, edition);
-        if ((game.FindAccount(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
-        if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if ((game.FindAccount(own) ?? CreateOnFirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
+        if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
@@ -39,7 +39,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         // Stores the edition that the client has sent, but never changes an account from an edition that sells gold to one that does not. In editions
         // that sell gold, some purchases require bought gold. Players could avoid this requirement by logging in with the name of a different
         // edition.
-        if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
+        if (!account.CanBuyGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // Sends the list of roles after the session, since the client needs the session to sign requests about roles.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
@@ -49,14 +49,14 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     /// <summary>Returns the account that has signed a request. Null if it has no session or the signature is wrong.</summary>
     public Account? Find(user_request_info_c2s info) =>
-        AccountsNamed(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
+        AccountsWithId(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
 
     public int EndReason(user_request_info_c2s info) =>
-        AccountsNamed(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
+        AccountsWithId(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
 
     /// <summary>Returns the role for which a client opens the push channel, or null if the client's login is invalid.</summary>
     public Role? Find(tcp_connect_c2s login) =>
-        AccountsNamed(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
+        AccountsWithId(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
@@ -78,10 +78,10 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// Returns all accounts of players with this ID. Players of different publishers can have the same ID. The caller must use the session to find
     /// the right account.
     /// </summary>
-    IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => IdDigestOf(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
+    IEnumerable<Account> AccountsWithId(string uid) => verifyingPublishers.Select(publisher => IdDigestOf(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
     /// <summary>Creates an account when a player logs in through a publisher for the first time. Returns null for all other players.</summary>
-    Account? FirstLogin(string uid, string edition)
+    Account? CreateOnFirstLogin(string uid, string edition)
     {
         if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;
         var account = game.NewAccount(uid);

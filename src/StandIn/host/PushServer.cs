@@ -23,7 +23,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
         finally
         {
-            server.Run(game => Forget(game, channel));
+            server.Run(game => RemoveChannel(game, channel));
         }
     }
 
@@ -58,7 +58,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     {
         switch (message)
         {
-            case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
+            case tcp_connect_c2s login when server.Logins.Find(login) is { } role: RegisterChannel(game, channel, role, login); break;
             // Accepts heartbeats and confirmations at any time, since clients may send them before their login.
             case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
@@ -71,7 +71,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         // Ignores confirmations before the login. They are not needed, since the login contains the number of the last message that the client has
         // received.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
-        if (ResponseDelivery.IsNumber(sn))
+        if (ResponseDelivery.IsResponseNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
             // Sends the current values again if necessary, since pushed messages with older values may have arrived after the response.
@@ -92,7 +92,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         game.Role(role).SendNumbers();
     }
 
-    static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
+    static void RegisterChannel(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
     {
         if (game.Channels.GetValueOrDefault(role.Id) is { } previous && previous != channel) previous.Close(new tcp_server_disconnect_s2c("The client has reconnected"));
         channel.Role = role.Id;
@@ -103,7 +103,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         ResendOutdatedValues(game, role.Id);
     }
 
-    static void Forget(Game game, PushChannel channel)
+    static void RemoveChannel(Game game, PushChannel channel)
     {
         channel.Signal();
         if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);

@@ -7,7 +7,7 @@ namespace StandIn;
 public sealed class ResponseDelivery
 {
     /// <summary>The lowest number of a response. Pushed messages, which are confirmed in the same way, have lower numbers.</summary>
-    const uint FirstNumber = 0x8000_0000;
+    const uint FirstResponseNumber = 0x8000_0000;
 
     string session = "";
     uint sn;
@@ -20,10 +20,10 @@ public sealed class ResponseDelivery
     /// </summary>
     public bool MayBeOutdated { get; set; } = true;
 
-    public static bool IsNumber(uint number) => number >= FirstNumber;
+    public static bool IsResponseNumber(uint number) => number >= FirstResponseNumber;
 
     /// <summary>Returns the number with which the client confirms the response to a request.</summary>
-    public static uint NumberOf(uint sn) => FirstNumber | sn;
+    public static uint NumberOf(uint sn) => FirstResponseNumber | sn;
 
     /// <summary>Starts the delivery of a response. Ignores late copies of earlier requests.</summary>
     /// <param name="sn">The request's number. Clients repeat a request if its response was lost.</param>

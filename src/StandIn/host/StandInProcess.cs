@@ -31,11 +31,11 @@ public static class StandInProcess
     {
         try
         {
-            var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
+            var end = isAttached ? Task.WhenAny(WaitForSignal(), WaitForEndOfInput()) : WaitForSignal();
             var start = Task.Run(async () =>
             {
-                Engine.PathConflicts.MakeWayForFolder(folder);
-                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartHere(folder, package, days)).Host);
+                Engine.PathConflicts.UnblockFolderPath(folder);
+                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartInProcess(folder, package, days)).Host);
             });
             // Ends the process if the servers are told to stop while they are starting. This is safe, since the saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
@@ -49,20 +49,20 @@ public static class StandInProcess
         catch (Exception e)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
-            if (isAttached) await Console.Out.WriteLineAsync(FaultOf(e, folder) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
+            if (isAttached) await Console.Out.WriteLineAsync(ErrorKeyOf(e, folder) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }
 
-    /// <summary>Returns the key of the translated error message, or null if there is none.</summary>
-    static string? FaultOf(Exception e, string folder) => Engine.PathConflicts.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
+    /// <summary>Returns null if there is no translated text for the error.</summary>
+    static string? ErrorKeyOf(Exception e, string folder) => Engine.PathConflicts.HasBrokenLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
         : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
-        : Engine.SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
+        : Engine.SafeFile.IsDiskFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
         : Engine.SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_SERVERS_BUSY
         : null;
 
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>
-    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
+    public static async Task<(StandInHost Host, string Configuration)> StartInProcess(string folder, string package, int days = 0)
     {
         var clock = new AdjustableClock { Ahead = TimeSpan.FromDays(days) };
         var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
@@ -72,7 +72,7 @@ public static class StandInProcess
         return (host, configuration);
     }
 
-    static async Task Interruption()
+    static async Task WaitForSignal()
     {
         var ended = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
@@ -86,7 +86,7 @@ public static class StandInProcess
         }
     }
 
-    static Task EndOfInput() => Task.Run(async () =>
+    static Task WaitForEndOfInput() => Task.Run(async () =>
     {
         using var input = Console.OpenStandardInput();
         var ignored = new byte[256];

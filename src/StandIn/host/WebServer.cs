@@ -7,18 +7,18 @@ namespace StandIn;
 
 static class WebServer
 {
-    const string Commands = "/web_cmd";
+    const string CommandsPath = "/web_cmd";
 
     /// <summary>Without a limit, other programs on this machine could fill the memory with huge requests.</summary>
     const int MaxBatchBytes = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
     {
-        web.Use((context, next) => IsForeign(context.Request) ? Refuse(context.Response) : next(context));
+        web.Use((context, next) => IsFromBrowser(context.Request) ? Refuse(context.Response) : next(context));
         web.Use((context, next) => FullDisk.Tell(context, next, server.Folder));
-        web.MapPost(Commands, context => AnswerBatch(context, server));
+        web.MapPost(CommandsPath, context => AnswerBatch(context, server));
         // Answers plain GET requests, with which clients find the fastest server.
-        web.MapGet(Commands, context => context.Response.WriteAsync("request_get_method_not_open"));
+        web.MapGet(CommandsPath, context => context.Response.WriteAsync("request_get_method_not_open"));
         foreach (var (path, page) in server.Routes.Pages)
             web.MapMethods(path, ["GET", "HEAD", "POST"], (RequestDelegate)(context => AnswerPage(context, server, page)));
     }
@@ -27,7 +27,7 @@ static class WebServer
     /// Whether a request comes from a web page in the player's browser. Web pages can reach the ports of this machine, but must not use the servers.
     /// Their requests contain an origin or a host name, which the game never sends.
     /// </summary>
-    static bool IsForeign(HttpRequest request) =>
+    static bool IsFromBrowser(HttpRequest request) =>
         request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")]
             || !(IPAddress.TryParse(request.Host.Host, out var address) ? IPAddress.IsLoopback(address) : request.Host.Host == "localhost");
 
@@ -42,7 +42,7 @@ static class WebServer
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = MaxBatchBytes;
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
-        if (await server.AnswerInTurn(body.ToArray()) is not { } answer)
+        if (await server.AnswerInOrder(body.ToArray()) is not { } answer)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;

@@ -33,7 +33,7 @@ public sealed class Account
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
     /// <summary>Whether the account's edition sells gold for money. If it does, bought gold is counted separately.</summary>
-    public bool BuysGold() => IsGoldSoldIn(Edition);
+    public bool CanBuyGold() => IsGoldSoldIn(Edition);
 
     public static bool IsGoldSoldIn(string edition) => edition is "Marl" or "Brindle" or "Orrin";
 

@@ -10,7 +10,7 @@ static class DocumentFormat
     static readonly JsonSerializerOptions options = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
 
     /// <summary>For each document, the fields that this version of the game does not know.</summary>
-    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknownFields = [];
 
     public static byte[] Write(object document) => JsonSerializer.SerializeToUtf8Bytes(document, document.GetType(), options);
 
@@ -46,7 +46,7 @@ static class DocumentFormat
     /// Removes a field that only earlier versions of the game use, and returns its value. Null if the document does not contain the field.
     /// </summary>
     public static JsonElement? TakeFormerField(object document, string name) =>
-        unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
+        unknownFields.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
     /// <summary>
     /// Keeps fields that this version of the game does not know, and saves them again. The player may return to a newer version that needs them.
@@ -56,8 +56,8 @@ static class DocumentFormat
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
         var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
         rest.IsExtensionData = true;
-        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
-        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
+        rest.Get = static owner => unknownFields.TryGetValue(owner, out var found) ? found : null;
+        rest.Set = static (owner, found) => unknownFields.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
         type.Properties.Add(rest);
     }
 }

@@ -9,11 +9,11 @@ sealed class PasswordCheck
 {
     static readonly TimeSpan wrongPasswordDelay = TimeSpan.FromSeconds(1);
 
-    readonly ConcurrentDictionary<string, SemaphoreSlim> turns = [];
+    readonly ConcurrentDictionary<string, SemaphoreSlim> accountLocks = [];
 
     public async Task<bool> Matches(string account, PasswordDigest kept, string password)
     {
-        var turn = turns.GetOrAdd(account, static _ => new SemaphoreSlim(1));
+        var turn = accountLocks.GetOrAdd(account, static _ => new SemaphoreSlim(1));
         await turn.WaitAsync();
         try
         {

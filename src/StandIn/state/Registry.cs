@@ -16,7 +16,7 @@ public sealed class Registry
     public int LastBuilding = 1_000;
 }
 
-static class NameOwners
+static class NameOwnerExtensions
 {
     /// <summary>Gives a name to an owner. Replaces the owner's earlier names.</summary>
     public static void Take<T>(this IDictionary<string, T> names, string name, T owner)

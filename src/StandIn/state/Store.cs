@@ -19,40 +19,40 @@ public sealed class Store
     /// The journal's key for the digests of the old documents, which the save replaces. The digests show whether a document has changed since the
     /// journal was written.
     /// </summary>
-    const string Replaced = "journal-replaced";
-    const string Ending = ".json";
+    const string ReplacedDigestsKey = "journal-replaced";
+    const string FileExtension = ".json";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     readonly string folder;
-    readonly bool survivesPowerCuts;
+    readonly bool isDurable;
     readonly Dictionary<string, Document> documents = [];
 
     /// <summary>The documents that the current request has read and may have changed.</summary>
     readonly HashSet<Document> used = [];
-    readonly HashSet<Document> deferred = [];
+    readonly HashSet<Document> deferredDocuments = [];
 
     /// <summary>The names of documents that were restored from a slightly older copy, because their files were damaged.</summary>
-    public List<string> Restored { get; } = [];
+    public List<string> RestoredDocuments { get; } = [];
 
     /// <summary>
     /// Whether a save was interrupted after the journal was written, but before all new texts were in their own files. Only a restart can complete
     /// the save.
     /// </summary>
-    public bool IsUnfinished { get; private set; }
+    public bool HasUnfinishedSave { get; private set; }
 
     /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. If false, changes survive a crash of the servers, but may be
     /// lost in a power cut.</param>
     public Store(string folder, bool survivesPowerCuts = true)
     {
-        this.survivesPowerCuts = survivesPowerCuts;
-        PathConflicts.MakeWayForFolder(folder);
+        this.isDurable = survivesPowerCuts;
+        PathConflicts.UnblockFolderPath(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) FinishSave(journal);
     }
 
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
-    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousEnding));
+    public bool Has(string name) => FileUtils.isSafeRelativePath(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousSuffix));
 
     public IEnumerable<string> NamesIn(string part)
     {
@@ -67,7 +67,7 @@ public sealed class Store
     public T GetOrReset<T>(string name) where T : class, new() => Load<T>(name, used, canReset: true);
 
     /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
-    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferred, canReset: true);
+    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferredDocuments, canReset: true);
 
     T Load<T>(string name, HashSet<Document> tracked, bool canReset = false) where T : class, new()
     {
@@ -75,7 +75,7 @@ public sealed class Store
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
             // Remembers the text of the empty document, so that the new document is only saved once its text is different.
-            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = WriteTimeOf(name) };
+            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { LastWriteTime = WriteTimeOf(name) };
         }
         tracked.Add(document);
         return (T)document.Value;
@@ -89,7 +89,7 @@ public sealed class Store
         {
             documents.Remove(document.Name);
             used.Remove(document);
-            deferred.Remove(document);
+            deferredDocuments.Remove(document);
         }
         foreach (var file in Directory.GetFiles(Path.Combine(folder, part)).Where(file => !IsKept(file))) SafeFile.Attempt(() => File.Delete(file));
 
@@ -105,7 +105,7 @@ public sealed class Store
         foreach (var document in documents.Values.Where(HasNewerFile).ToArray())
         {
             documents.Remove(document.Name);
-            deferred.Remove(document);
+            deferredDocuments.Remove(document);
         }
     }
 
@@ -113,9 +113,9 @@ public sealed class Store
     bool HasNewerFile(Document document)
     {
         var written = WriteTimeOf(document.Name);
-        if (written <= document.Written) return false;
+        if (written <= document.LastWriteTime) return false;
         var newer = Read(document.Name);
-        document.Written = written;
+        document.LastWriteTime = written;
         return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && DocumentFormat.IsCompleteJson(text);
     }
 
@@ -130,14 +130,14 @@ public sealed class Store
     /// <exception cref="IOException">The changes could not be saved and must be undone.</exception>
     public void Save()
     {
-        if (IsUnfinished) throw new IOException("The servers must be restarted to finish an earlier change");
-        var changed = Changed(used);
+        if (HasUnfinishedSave) throw new IOException("The servers must be restarted to finish an earlier change");
+        var changed = ChangedDocuments(used);
         if (changed.Count > 0)
         {
-            changed.AddRange(Changed(deferred));
+            changed.AddRange(ChangedDocuments(deferredDocuments));
             Write(changed);
-            foreach (var (document, text) in changed) (document.Text, document.Written) = (text, WriteTimeOf(document.Name));
-            deferred.Clear();
+            foreach (var (document, text) in changed) (document.Text, document.LastWriteTime) = (text, WriteTimeOf(document.Name));
+            deferredDocuments.Clear();
         }
         used.Clear();
     }
@@ -146,11 +146,11 @@ public sealed class Store
     /// <param name="includeDeferred">Whether to also undo changes to documents from <see cref="GetDeferred{T}"/>.</param>
     public void Undo(bool includeDeferred = false)
     {
-        Forget(used);
-        if (includeDeferred) Forget(deferred);
+        Unload(used);
+        if (includeDeferred) Unload(deferredDocuments);
     }
 
-    void Forget(HashSet<Document> changed)
+    void Unload(HashSet<Document> changed)
     {
         foreach (var document in changed) documents.Remove(document.Name);
         changed.Clear();
@@ -164,16 +164,16 @@ public sealed class Store
         try
         {
             var texts = DocumentFormat.Read<Dictionary<string, byte[]>>(journal, PathOf(Journal));
-            var replaced = texts.Remove(Replaced, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
+            var replaced = texts.Remove(ReplacedDigestsKey, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
             // Ignores the journal if its save was completed long ago. Cloud services and backups can bring back such an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             WriteFiles(texts);
         }
         catch (InvalidDataException)
         {
-            PathConflicts.MakeWayForFile(PathOf(Journal));
+            PathConflicts.UnblockFilePath(PathOf(Journal));
             SafeFile.Delete(PathOf(Journal));
-            Restored.Add(Journal);
+            RestoredDocuments.Add(Journal);
         }
     }
 
@@ -190,13 +190,13 @@ public sealed class Store
             return;
         }
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
-        Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
+        Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [ReplacedDigestsKey] = replaced }));
         SafeFile.Complete(PathOf(Journal));
         // Marks the save as unfinished. From here on, the save cannot be undone: if the servers crash before the save is complete, their next start
         // completes the save.
-        IsUnfinished = true;
+        HasUnfinishedSave = true;
         WriteFiles(texts);
-        IsUnfinished = false;
+        HasUnfinishedSave = false;
     }
 
     void WriteFiles(Dictionary<string, byte[]> texts)
@@ -212,7 +212,7 @@ public sealed class Store
     /// Reads a document's file. Returns null if the file does not exist. Returns an empty text if the file cannot be read: an empty text counts as
     /// damaged, so the file is not replaced by a new document.
     /// </summary>
-    /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
+    /// <param name="ending"><see cref="SafeFile.PreviousSuffix"/> for the previous version of the file.</param>
     /// <exception cref="IOException">Another program uses the file. The file may be undamaged, so its previous version must not replace it.</exception>
     byte[]? Read(string name, string ending = "")
     {
@@ -225,7 +225,7 @@ public sealed class Store
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return PathConflicts.IsBehindDeadLink(path, folder) ? [] : null;
+            return PathConflicts.IsBelowBrokenLink(path, folder) ? [] : null;
         }
         catch (IOException e) when (!SafeFile.IsInUse(e))
         {
@@ -236,7 +236,7 @@ public sealed class Store
     void Prepare(string name, byte[] text)
     {
         MakeWayForFolder(Path.GetDirectoryName(PathOf(name))!);
-        SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
+        SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: isDurable);
     }
 
     /// <summary>
@@ -246,16 +246,16 @@ public sealed class Store
     {
         if (Directory.Exists(path)) return;
         if (path.Length > folder.Length) MakeWayForFolder(Path.GetDirectoryName(path)!);
-        PathConflicts.MakeWayForFolder(path);
+        PathConflicts.UnblockFolderPath(path);
     }
 
     /// <summary>
     /// Returns the path of a document's file. A name cannot lead out of the folder. Links can, since players may keep their data on another disk.
     /// </summary>
-    string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is not a valid document name");
+    string PathOf(string name) => FileUtils.isSafeRelativePath(name) ? Path.Combine(folder, name + FileExtension) : throw new ArgumentException($"\"{name}\" is not a valid document name");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
-    internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
+    internal static bool IsDamagedData(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
     /// <param name="log">Receives the error. Null if the same data is read often, since the log would repeat the error each time.</param>
@@ -289,12 +289,12 @@ public sealed class Store
 
     (byte[]? Text, T Value)? TryRestore<T>(string name) where T : class, new()
     {
-        if (Read(name, SafeFile.PreviousEnding) is not { } text) return null;
+        if (Read(name, SafeFile.PreviousSuffix) is not { } text) return null;
         try
         {
             var value = DocumentFormat.Read<T>(text, PathOf(name));
             SafeFile.Write(PathOf(name), file => file.Write(text));
-            Restored.Add(name);
+            RestoredDocuments.Add(name);
             return (text, value);
         }
         catch (InvalidDataException)
@@ -303,7 +303,7 @@ public sealed class Store
         }
     }
 
-    static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
+    static List<(Document Document, byte[] Text)> ChangedDocuments(HashSet<Document> documents) =>
         [.. documents.Select(document => (document, Text: DocumentFormat.Write(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
 
     sealed class Document(string name, object value, byte[] text)
@@ -311,7 +311,6 @@ public sealed class Store
         public string Name => name;
         public object Value => value;
         public byte[] Text { get; set; } = text;
-        /// <summary>The time when the document's file was last changed.</summary>
-        public DateTime Written { get; set; }
+        public DateTime LastWriteTime { get; set; }
     }
 }

@@ -15,7 +15,7 @@ public interface IWindowSetup
     void Open(StandInHost host, string window, string arguments) => WindowSetups.Open(window, arguments);
 
     /// <summary>Whether the window is open. Called in each frame, so implementations can also use it to open the window step by step.</summary>
-    bool IsThere(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
+    bool IsWindowOpen(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
 }
 
 public static class WindowSetups

@@ -22,22 +22,22 @@ public sealed class SampleChoices() : Showcase(new()
     [COMMON_CHARGE_WND] = static () => [false],
     [MULTI_USE_WND] = static () => [new MultiUseVo { p_type = 1, p_titleStr = Text("ITEM_1001_NAME"), p_haveNum = 40, p_useLimitNum = 40 }],
     [EXPLAIN_WND] = static () => [(int)ExplainDefine.ExplainType.MIRROR],
-    [COMMON_BOX_REWARD_WND_NAME] = static () => [1, spoils],
-    [BOX_REWARD_SUCCESS_WND] = static () => [new BoxSuccessWndData(0, spoils)],
+    [COMMON_BOX_REWARD_WND_NAME] = static () => [1, sampleRewards],
+    [BOX_REWARD_SUCCESS_WND] = static () => [new BoxSuccessWndData(0, sampleRewards)],
     [COMMON_PASS_SUCCESS_WND] = static () => [new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 103)],
     [PREVIEW_WND] = static () => [MINIGFAMETYPE.STONEFALL],
     [EXPLORE_CAHPTER_WND] = static () => [0],
-    [EXPLORE_LEVELINFO_WND] = static () => [Woods],
-    [EXPLORE_SWEEP_WND] = static () => [Woods],
+    [EXPLORE_LEVELINFO_WND] = static () => [WoodsLevel],
+    [EXPLORE_SWEEP_WND] = static () => [WoodsLevel],
     [EXPLORE_LUCKSTARINFO_WND] = static () => [HeroListManager.Instance.getAllHeroData().Take(3).Select(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).ToList()],
     [SCENARIOTALK_WND_NAME] = static () => [1001102],
     [SCENARIO_OPTION_WND] = static () => [talk_show_config.Instance._table.First(static line => option_show_config.Instance.FindById(line.option_id) is { options.Length: > 0 })],
     [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkWnd.TalkOpenType.LEFT).Take(8).Select(TalkEntryOf).ToList()],
 })
 {
-    const int Frame = 32002, Bandages = Things.Bandage, Price = 90, Woods = 2003;
+    const int Frame = 32002, Bandages = Things.Bandage, Price = 90, WoodsLevel = 2003;
 
-    static readonly rw[] spoils = [new(ResourceTypeDefine.GOLD, 60, 0), new(Things.TavernTicket, 2, 0), new(Things.HoneyCake, 3, 0)];
+    static readonly rw[] sampleRewards = [new(ResourceTypeDefine.GOLD, 60, 0), new(Things.TavernTicket, 2, 0), new(Things.HoneyCake, 3, 0)];
 
     static object?[] NewFrame()
     {

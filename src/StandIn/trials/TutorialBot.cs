@@ -7,7 +7,7 @@ namespace StandIn;
 public static class TutorialBot
 {
     /// <summary>A position on the screen that never has a button. A tap there closes popups and continues conversations.</summary>
-    static readonly Vector2 beside = new(0, -230);
+    static readonly Vector2 emptyPosition = new(0, -230);
 
     /// <summary>Returns the positions where the next touch begins and ends. Null while the player has to wait.</summary>
     public static (Vector2 From, Vector2 To)? Next()
@@ -16,12 +16,12 @@ public static class TutorialBot
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return NextButtonOf(guest.Node) is { } place ? (place, place) : null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
             return (Hand.Middle(option.Node), Hand.Middle(option.Node));
-        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (beside, beside);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
+        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (emptyPosition, emptyPosition);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDescendant("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
         if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) return NextTaskTap(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
         if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity
-            && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
+            && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDescendant("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
         // If the tutorial points at beads in a battle, drags from the first bead to the last one. Everything else only needs a tap.
@@ -36,10 +36,11 @@ public static class TutorialBot
     static (Vector2 From, Vector2 To)? NextTaskTap(Node board)
     {
         var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });
-        return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
+        return (due?.GetGuideArea().Node ?? board.FindDescendant("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
     }
 
     /// <summary>Returns the next button in the window that introduces a new hero.</summary>
     static Vector2? NextButtonOf(Node guest) =>
-        ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
+        ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDescendant).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button
+            ? Hand.Middle(button) : null;
 }

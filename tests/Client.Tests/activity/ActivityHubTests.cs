@@ -29,7 +29,7 @@ public sealed class ActivityHubTests : WindowFixture
 
     static ActivityEntryCell[] Cells(Node window) => [.. window.GetAll<ActivityEntryCell>().Where(static cell => cell.Node.Active).OrderBy(static cell => cell.Node.LocalPosition.X)];
 
-    static ActivityId[] Listed(Node window) => [.. Cells(window).Select(static cell => (ActivityId)(int)cell.GetDataId()!)];
+    static ActivityId[] ListedActivities(Node window) => [.. Cells(window).Select(static cell => (ActivityId)(int)cell.GetDataId()!)];
 
     static bool HasDot(ActivityEntryCell cell) => cell.Node.Child("choosewd/tips").Active;
 
@@ -37,7 +37,7 @@ public sealed class ActivityHubTests : WindowFixture
     public void Running_activities_are_listed_in_order_with_their_badges()
     {
         var window = Open(20);
-        Assert.Equal([ActivityId.LINKAGE, ActivityId.ACC_COST], Listed(window));
+        Assert.Equal([ActivityId.LINKAGE, ActivityId.ACC_COST], ListedActivities(window));
         Assert.DoesNotContain(Cells(window), HasDot);
         waiting.Add(ActivityId.ACC_COST);
         Hub.UpdateActivityTips((int)ActivityId.ACC_COST);
@@ -45,7 +45,7 @@ public sealed class ActivityHubTests : WindowFixture
         running.UnionWith([ActivityId.MONTH_SIGN, ActivityId.GROUPCHALLENGE]);
         running.Remove(ActivityId.ACC_COST);
         Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
-        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], Listed(window));
+        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], ListedActivities(window));
     }
 
     [Fact]

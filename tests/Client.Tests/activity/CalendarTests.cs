@@ -5,7 +5,7 @@ public sealed class CalendarTests : GameFixture
 {
     public CalendarTests() => LoadGameTables();
 
-    static ActivityManager Fair => ActivityManager.Instance;
+    static ActivityManager Activities => ActivityManager.Instance;
 
     /// <summary>
     /// The expected text has one group for each week, from Sunday to Saturday. "S" is a day on which the player has checked in, "M" a missed day, "T"
@@ -20,14 +20,14 @@ public sealed class CalendarTests : GameFixture
     public void Calendar_days_are_shown_below_their_weekdays(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
-        Fair.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
+        Activities.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
         var weeks = MonthCheckInWnd.CalendarCells(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)).Chunk(7);
-        Assert.Equal(expected, string.Join(' ', weeks.Select(static week => string.Concat(week.Select(Sign)))));
+        Assert.Equal(expected, string.Join(' ', weeks.Select(static week => string.Concat(week.Select(SymbolOf)))));
     }
 
-    static char Sign(MonthCheckData leaf) => leaf.p_type switch
+    static char SymbolOf(MonthCheckData leaf) => leaf.p_type switch
     {
-        MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', MonthCheckInType.BeforeArrival => ' ', _ => '.',
+        MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', MonthCheckInType.BeforeCreation => ' ', _ => '.',
     };
 
     /// <summary>
@@ -43,24 +43,24 @@ public sealed class CalendarTests : GameFixture
     public void Next_check_in_reward_opens_when_the_server_says_so(byte claimed, byte tag, string expected)
     {
         Start(claimed, tag);
-        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 3).Select(static day => Fair.getThreeState(day) switch
+        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 3).Select(static day => Activities.getThreeState(day) switch
         {
-            CHECKSTATE.History => "x", CHECKSTATE.Reward => "!", _ => $"{Fair.getThreeDistance(day)}",
+            CHECKSTATE.History => "x", CHECKSTATE.Reward => "!", _ => $"{Activities.getThreeDistance(day)}",
         })));
-        Assert.Equal("2026.10.09～2026.10.11", Fair.getThreeContinueTime());
+        Assert.Equal("2026.10.09～2026.10.11", Activities.getThreeContinueTime());
     }
 
     [Fact]
     public void Empty_state_ends_the_check_in_and_its_badge_but_keeps_the_last_data()
     {
         Start(1, 1);
-        Fair.recv_three_checkin_act_end_s2c(new three_checkin_act_end_s2c());
-        Fair.recv_three_checkin_reinit_s2c(new three_checkin_reinit_s2c { act_tag = 0, recv_tag = 1 });
-        Assert.Equal((false, false, 1, 3), (Fair.GetIsShowThreeChick(), Fair.GetHadCanGetReward(), Fair.getThreeData().rewardday, Fair.getThreeData().rewards.Count));
+        Activities.recv_three_checkin_act_end_s2c(new three_checkin_act_end_s2c());
+        Activities.recv_three_checkin_reinit_s2c(new three_checkin_reinit_s2c { act_tag = 0, recv_tag = 1 });
+        Assert.Equal((false, false, 1, 3), (Activities.GetIsShowThreeChick(), Activities.GetHadCanGetReward(), Activities.getThreeData().rewardday, Activities.getThreeData().rewards.Count));
         Assert.Equal([], Errors);
     }
 
     static void Start(byte claimed, byte tag) =>
-        Fair.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(new msg_date(2026, 10, 9), new msg_date(2026, 10, 11), new rw(3101, 1, 0),
+        Activities.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(new msg_date(2026, 10, 9), new msg_date(2026, 10, 11), new rw(3101, 1, 0),
             new rw(3102, 1, 0), new rw(2, 5, 0), claimed, tag));
 }

@@ -8,8 +8,8 @@ namespace Client.Tests.Activity;
 /// <summary>Tests the carnival for new players on its second day.</summary>
 public sealed class CarnivalTests : WindowFixture
 {
-    const int Long = 100_000, Claimable = 1, Open = 2, Claimed = 3;
-    const int First = 800101, Prize = 800191, SecondPrize = 800192, Tomorrow = 800301;
+    const int LongTimeLeft = 100_000, Claimable = 1, Open = 2, Claimed = 3;
+    const int First = 800101, Prize = 800191, SecondPrize = 800192, TomorrowTask = 800301;
 
     static CarnivalManager Carnival => CarnivalManager.Instance;
 
@@ -18,19 +18,19 @@ public sealed class CarnivalTests : WindowFixture
 
     static void SetDay(int day) => SettingManager.Instance.recv_role_update_days_after_create_s2c(new(day));
 
-    static void Begin(int left = Long, byte card = 0, params (int Task, int State)[] tasks)
+    static void Begin(int left = LongTimeLeft, byte card = 0, params (int Task, int State)[] tasks)
     {
         SetDay(2);
         Carnival.recv_novice_init_s2c(new(left, [.. tasks.Select(static task => new q(task.Task, 1, task.State, 0))], card));
     }
 
     [Theory]
-    [InlineData(First, Long, 0, true)]
-    [InlineData(Prize, Long, 0, true)]
-    [InlineData(SecondPrize, Long, 0, false)]
-    [InlineData(SecondPrize, Long, 2, false)]
-    [InlineData(SecondPrize, Long, 1, true)]
-    [InlineData(Tomorrow, Long, 1, false)]
+    [InlineData(First, LongTimeLeft, 0, true)]
+    [InlineData(Prize, LongTimeLeft, 0, true)]
+    [InlineData(SecondPrize, LongTimeLeft, 0, false)]
+    [InlineData(SecondPrize, LongTimeLeft, 2, false)]
+    [InlineData(SecondPrize, LongTimeLeft, 1, true)]
+    [InlineData(TomorrowTask, LongTimeLeft, 1, false)]
     [InlineData(First, 0, 1, false)]
     public void Badge_is_shown_only_for_claimable_rewards(int task, int left, byte card, bool isShown)
     {
@@ -66,7 +66,7 @@ public sealed class CarnivalTests : WindowFixture
         return (CarnivalTaskWnd)Windows.getWndByname(WndNameDefine.CARNIVAL_TASK_WND)!;
     }
 
-    static void Pay(int task)
+    static void ReceiveReward(int task)
     {
         Carnival.recv_novice_update_s2c(new([new q(task, 1, Claimed, 0)]));
         Carnival.recv_novice_recv_suc_s2c(new(task, [new rw(ResourceTypeDefine.GOLD, 20, 0)]));
@@ -78,7 +78,7 @@ public sealed class CarnivalTests : WindowFixture
     public void Rewards_appear_after_the_stamp_animation()
     {
         var window = OpenTasks();
-        Pay(First);
+        ReceiveReward(First);
         World.Run(2);
         Assert.Equal((First, true, false), (Top(), window.Node.GetAll<CarnivalTaskCell>().Any(static row => row.IsStamping), ShowsRewards));
         World.Run(60);
@@ -92,14 +92,14 @@ public sealed class CarnivalTests : WindowFixture
     public void Rewards_are_shown_even_if_the_task_list_is_closed()
     {
         OpenTasks();
-        Pay(First);
+        ReceiveReward(First);
         Windows.hide(WndNameDefine.CARNIVAL_TASK_WND, false);
         World.Run(2);
         Assert.True(ShowsRewards);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         World.Run(60);
         Assert.False(ShowsRewards);
-        Pay(First + 1);
+        ReceiveReward(First + 1);
         Assert.True(ShowsRewards);
         Assert.Equal([], Errors);
     }
@@ -117,13 +117,13 @@ public sealed class CarnivalTests : WindowFixture
         var row = list.GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_jumpid == (int)TASK_JUMPTYPE.BUILDING);
         Hand.Click(row.Node.Child("bg/BtnNode"));
         World.Run(40);
-        Assert.Empty(Windows.Showing);
+        Assert.Empty(Windows.OpenWindowNames);
     }
 
     [Fact]
     public void Future_carnival_days_are_locked()
     {
-        Begin(card: 1, tasks: [(Tomorrow, Claimable), (800391, Claimable)]);
+        Begin(card: 1, tasks: [(TomorrowTask, Claimable), (800391, Claimable)]);
         Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
         World.Run(40);
         var window = Windows.getWndByname(WndNameDefine.CARNIVAL_INFO_WND)!.Node;
@@ -147,7 +147,7 @@ public sealed class CarnivalTests : WindowFixture
     [InlineData(Claimed, Claimed, 2)]
     public void Carnival_opens_at_a_day_with_claimable_rewards(int first, int second, int day)
     {
-        Begin(tasks: [.. Enumerable.Range(First, 5).Select(task => (task, first)), .. Enumerable.Range(First + 100, 5).Select(task => (task, second)), (Tomorrow, Claimable)]);
+        Begin(tasks: [.. Enumerable.Range(First, 5).Select(task => (task, first)), .. Enumerable.Range(First + 100, 5).Select(task => (task, second)), (TomorrowTask, Claimable)]);
         Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
         World.Run(40);
         var window = Windows.getWndByname(WndNameDefine.CARNIVAL_INFO_WND)!.Node;
@@ -157,7 +157,7 @@ public sealed class CarnivalTests : WindowFixture
         if (!all.Active) return;
         using var outbox = new Outbox();
         Hand.Click(all);
-        Assert.DoesNotContain($"{Tomorrow}", outbox.Read(), StringComparison.Ordinal);
+        Assert.DoesNotContain($"{TomorrowTask}", outbox.Read(), StringComparison.Ordinal);
     }
 
     [Theory]

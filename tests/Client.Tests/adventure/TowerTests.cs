@@ -8,14 +8,14 @@ namespace Client.Tests.Modes;
 
 public sealed class TowerTests : WindowFixture
 {
-    const int Mill = 1, Helper = TowerRows.FirstHelper;
+    const int Mill = 1, Helper = TowerRows.FirstLoanHeroId;
 
     static AdventureManager Towers => AdventureManager.Instance;
 
     [Opens(WndNameDefine.ADVENTURE_ENTER_WND)]
     static object?[] Cards()
     {
-        Tell(103);
+        ReceiveProgress(103);
         return [];
     }
 
@@ -38,7 +38,7 @@ public sealed class TowerTests : WindowFixture
 
     static adventure_assist Assist(int floor, byte gift = 0, byte isNew = 0) => new(floor, Helper, 0, [new(1, 900001, 0), new(2, 900003, 4), new(3, 900004, 0)], gift, isNew);
 
-    static void Tell(int passed, byte state = 2, int left = 0, params adventure_assist[] helpers) =>
+    static void ReceiveProgress(int passed, byte state = 2, int left = 0, params adventure_assist[] helpers) =>
         Towers.recv_adventure_init_s2c(new([new(Mill, state, left, passed), new(2, 0, 30, 0)], [101], [new(Mill, [7, 8])], helpers));
 
     /// <summary>The player has passed all floors up to 103, and has claimed only the reward of floor 101.</summary>
@@ -51,14 +51,14 @@ public sealed class TowerTests : WindowFixture
     [InlineData(201, true, false, false)]
     public void Last_passed_floor_decides_which_floors_are_open_and_have_rewards(int floor, bool isOpen, bool isPassed, bool pays)
     {
-        Tell(103);
+        ReceiveProgress(103);
         Assert.Equal((isOpen, isPassed, pays), (Towers.GetLevelIsOpen(floor), Towers.GetLevelPassRewardIsCanGet(floor), Towers.GetLevelPassRewardIsCanGetAndNotGet(floor)));
     }
 
     [Fact]
     public void Closed_tower_shows_a_countdown_and_opens_at_the_next_floor()
     {
-        Tell(102, 0, 30);
+        ReceiveProgress(102, 0, 30);
         Towers.OpenAdventure(Mill);
         Settle();
         var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
@@ -84,7 +84,7 @@ public sealed class TowerTests : WindowFixture
     [Fact]
     public void Unclaimed_reward_is_marked_while_the_next_floor_is_selected()
     {
-        Tell(102);
+        ReceiveProgress(102);
         Towers.BackFormBattle(102, true);
         Settle();
         var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
@@ -103,7 +103,7 @@ public sealed class TowerTests : WindowFixture
     [Fact]
     public void Tower_card_names_the_next_floor_and_the_towers_own_rewards()
     {
-        Tell(103);
+        ReceiveProgress(103);
         Windows.open(WndNameDefine.ADVENTURE_ENTER_WND);
         Settle();
         var cards = Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!.Node.Child("startpos").Children.Select(static card => card.Child("iconsp/facts")).ToArray();
@@ -113,7 +113,7 @@ public sealed class TowerTests : WindowFixture
         Assert.Empty(finds[0].Intersect(finds[1]));
         Assert.Single(cards[0].Child("first/prizes").Children);
         // Once all floors of a tower have been passed, there are no more rewards for first victories, so the tower's card must not show one.
-        Tell(120);
+        ReceiveProgress(120);
         ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).OnDataReplaced();
         Settle();
         var done = Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!.Node.Child("startpos").Children.First().Child("iconsp/facts");
@@ -126,7 +126,7 @@ public sealed class TowerTests : WindowFixture
     [Fact]
     public void New_helper_is_shown_first_and_the_page_closes_without_helpers()
     {
-        Tell(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));
+        ReceiveProgress(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));
         Towers.DoShowAssistInfoWnd(Mill, 0);
         Settle();
         var window = Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node;
@@ -151,7 +151,7 @@ public sealed class TowerTests : WindowFixture
     {
         var helper = Assist(102);
         helper.fight_times = fights;
-        Tell(103, state, 30, helper);
+        ReceiveProgress(103, state, 30, helper);
         Towers.DoShowAssistInfoWnd(Mill, 0);
         Settle();
         Assert.Equal(offers, Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node.GetAll<AdventureAssistantCell>().Single().Node.Child("actionnode/rechallengeBtn").ActiveInHierarchy);
@@ -160,17 +160,17 @@ public sealed class TowerTests : WindowFixture
     [Fact]
     public void Only_the_latest_available_new_helper_is_presented()
     {
-        Tell(103);
+        ReceiveProgress(103);
         Towers.recv_adventure_assist_add_s2c(new(Assist(101)));
         Towers.recv_adventure_assist_add_s2c(new(Assist(102)));
         Towers.recv_adventure_assist_delete_s2c(new(102));
         Towers.ShowNewAssistant();
         Settle();
-        Assert.Empty(Windows.Showing);
+        Assert.Empty(Windows.OpenWindowNames);
         Towers.recv_adventure_assist_add_s2c(new(Assist(102)));
         Towers.ShowNewAssistant();
         Settle();
-        Assert.Equal([WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND], Windows.OpenWindowNames);
         Assert.Empty(Errors);
     }
 

@@ -116,7 +116,7 @@ public sealed class ArenaTests : WindowFixture
     [Fact]
     public void Rival_is_compared_with_the_four_strongest_different_heroes()
     {
-        Heroes.Heroes.Own(Hero(6, 50101), Hero(5, 50101), Hero(4, 50201), Hero(3, 40101), Hero(2, 30101), Hero(1, 20101));
+        Heroes.Heroes.SetOwned(Hero(6, 50101), Hero(5, 50101), Hero(4, 50201), Hero(3, 40101), Hero(2, 30101), Hero(1, 20101));
         Windows.open(WndNameDefine.MIRROR_FIGHT_WND, [new MirrorRivalVo(Of(1), false)]);
         Settle();
         var told = Windows.getWndByname(WndNameDefine.MIRROR_FIGHT_WND)!.Node.Child("node/rolenode/fightnode");

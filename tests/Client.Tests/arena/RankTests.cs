@@ -16,7 +16,7 @@ public sealed class RankTests : WindowFixture
         return Windows.getWndByname(ranks.type == (int)RankType.MIRROR ? WndNameDefine.MIRROR_RANK_WND : WndNameDefine.RANK_PLACE_WND)!.Node;
     }
 
-    static string Of(Node row, string path) => row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
+    static string TextOf(Node row, string path) => row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
 
     [Fact]
     public void Each_ranking_is_requested_once()
@@ -25,7 +25,7 @@ public sealed class RankTests : WindowFixture
         var wall = ShowRanks(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
         var rows = wall.GetAll<PlaceCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node).ToArray();
         Assert.Equal(["paihang_1 9", " 4 5", " 57 40"],
-            rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => Of(row, path))
+            rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => TextOf(row, path))
             .Where(static (text, i) => i != 1 || text.Length > 0))));
 
         var tabs = wall.GetAll<BaseIconTab>()[0].getAllCells();

@@ -29,8 +29,8 @@ static class Rivals
     static object?[] Box() => [new mirror_box_rewards_s2c(1, 2, [new rw(ResourceTypeDefine.GOLD, 5, 0)])];
 
     [Opens(WndNameDefine.MIRROR_RANK_WND)]
-    static object?[] Best() => [new RankInfoData(Ranks(RankDefine.RankType.MIRROR, 1, Place(1, 9, heroes: 4)))];
+    static object?[] ArenaRanks() => [new RankInfoData(Ranks(RankDefine.RankType.MIRROR, 1, Place(1, 9, heroes: 4)))];
 
     [Opens(WndNameDefine.RANK_PLACE_WND)]
-    static object?[] Fame() => [new RankInfoData(Ranks(RankDefine.RankType.ACHIEVE_POINT, 1, Place(1, 9)))];
+    static object?[] AchievementRanks() => [new RankInfoData(Ranks(RankDefine.RankType.ACHIEVE_POINT, 1, Place(1, 9)))];
 }

@@ -50,7 +50,7 @@ public abstract class AssetFixture : GameFixture
 
     protected void AssertNothingIsLeft()
     {
-        Assert.Empty(AssetManager.HandedOut);
+        Assert.Empty(AssetManager.AssetsInUse);
         Assert.Empty(Registry.Resources);
         Assert.All(Registry.Bundles.Values, bundle => Assert.Equal((0, true), (bundle.RefCount, bundle.Bundle is null)));
     }

@@ -32,7 +32,7 @@ public class AssetManagerTests : AssetFixture
         Assert.Equal(First, ((TextAsset)loaded[0]!).Text);
         Assert.Same(loaded[0], loaded[1]);
         Manager.release(loaded[0]);
-        Assert.Equal(1, AssetManager.HandedOut[loaded[0]!].count);
+        Assert.Equal(1, AssetManager.AssetsInUse[loaded[0]!].count);
         // One of two requests has released the asset. The other one still uses it, so the asset and its bundle must stay loaded.
         Assert.Equal((1, 1), (Registry.Resources[First].referenceCount, Registry.Bundles["texts"].RefCount));
         World.Run(3);
@@ -49,7 +49,7 @@ public class AssetManagerTests : AssetFixture
     {
         Manager.getResources([First, "GameData/lost.txt", Second], assets => loaded.AddRange(assets));
         World.Run(3);
-        Assert.Equal([First, Second], loaded.Select(asset => AssetManager.HandedOut[asset!].Name));
+        Assert.Equal([First, Second], loaded.Select(asset => AssetManager.AssetsInUse[asset!].Name));
         foreach (var asset in loaded) Manager.release(asset);
         Assert.Equal(["GameData/lost.txt"], Registry.Resources.Keys);
     }
@@ -127,7 +127,7 @@ public class AssetManagerTests : AssetFixture
         World.Run(3);
         foreach (var asset in loaded) Manager.pushCachedOnScene(AssetManager.CacheType.TYPE_WND, asset);
         Manager.purgeCached();
-        Assert.Equal([Second], AssetManager.HandedOut.Values.Select(info => info.Name));
+        Assert.Equal([Second], AssetManager.AssetsInUse.Values.Select(info => info.Name));
         Manager.AutoReleaseOnLoad(loaded[1]);
         Manager.purgeCached();
         AssertNothingIsLeft();
@@ -140,7 +140,7 @@ public class AssetManagerTests : AssetFixture
         World.Run(3);
         for (var i = 0; i < 2; i++) Manager.pushCachedOnScene(AssetManager.CacheType.TYPE_WND, loaded[0]);
         Manager.purgeCached();
-        Assert.Contains(loaded[0]!, AssetManager.HandedOut.Keys);
+        Assert.Contains(loaded[0]!, AssetManager.AssetsInUse.Keys);
     }
 
     [Fact]

@@ -156,18 +156,18 @@ public class BundleTests : AssetFixture
 
         public string Account => "";
         public long Role => 0;
-        public string? Gate => null;
+        public string? RelayAddress => null;
         public bool IsChangingScene => false;
 
-        public bool AskReconnect(Action goOn, Action leave, string? reason)
+        public bool AskToReconnect(Action goOn, Action leave, string? reason)
         {
             GoOn = goOn;
             return true;
         }
 
-        public void HoldScreen(bool isHeld) { }
+        public void SetScreenBlocked(bool isHeld) { }
         public void EndPushWait() { }
-        public void EndReconnectQuestion() { }
+        public void HideReconnectQuestion() { }
         public void FindServer(string address, Action done) { }
         public void ReturnToLogin() { }
     }
@@ -175,7 +175,7 @@ public class BundleTests : AssetFixture
     [Fact]
     public void Nothing_is_downloaded_until_there_is_free_space()
     {
-        JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
+        JavaBridge.SetHandler("android.os.StatFs.getAvailableBlocks", _ => 0);
         Load();
         World.Run(3);
         Assert.Equal(ResourceManager.ERRNO_WRITE_ERROR, Manager.getLoadStatu());

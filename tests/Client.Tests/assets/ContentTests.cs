@@ -10,7 +10,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
 
     [Fact]
-    public void Content_sources_have_no_errors() => Assert.Equal("", string.Join('\n', pack.Faults));
+    public void Content_sources_have_no_errors() => Assert.Equal("", string.Join('\n', pack.Errors));
 
     [Fact]
     public void Models_load_from_their_bundles_and_are_released()
@@ -35,7 +35,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         }
         World.Run(2);
         Assert.Empty(Errors);
-        Assert.Equal([], AssetManager.HandedOut.Values.Select(info => info.Name));
+        Assert.Equal([], AssetManager.AssetsInUse.Values.Select(info => info.Name));
     }
 
     [Fact]

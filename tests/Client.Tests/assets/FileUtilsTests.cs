@@ -72,8 +72,8 @@ public class FileUtilsTests : GameFixture
     [InlineData(-1, 10, long.MaxValue - 1, true)]
     public void Exactly_the_needed_space_is_not_enough(int blockSize, int blocks, long need, bool isEnough)
     {
-        JavaBridge.Answer("android.os.StatFs.getBlockSize", _ => blockSize);
-        JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => blocks);
+        JavaBridge.SetHandler("android.os.StatFs.getBlockSize", _ => blockSize);
+        JavaBridge.SetHandler("android.os.StatFs.getAvailableBlocks", _ => blocks);
         Assert.Equal(isEnough, FileUtils.isSpaceEnough(Folder, need));
         JavaBridge.Reset();
     }

@@ -97,7 +97,7 @@ public class PackerTests : GameFixture
         var sources = new Sources(top);
         var pack = ContentPack.Make(sources);
         new ContentFolders(target).Write(pack, sources);
-        return pack.Faults;
+        return pack.Errors;
     }
 
     void Write(string file, string text) => FileUtils.saveFile(Path.Combine(top, file), text);

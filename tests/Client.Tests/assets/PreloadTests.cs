@@ -27,7 +27,7 @@ public class PreloadTests : AssetFixture
         }
         Assert.Equal(percents.Order(), percents);
         Assert.Equal(100, percents[^1]);
-        Assert.Equal(3, AssetManager.HandedOut.Count);
+        Assert.Equal(3, AssetManager.AssetsInUse.Count);
         preload.clear();
         Assert.Equal(100, preload.getPercent());
         AssertNothingIsLeft();

@@ -33,8 +33,8 @@ public class WebTextureTests : GameFixture
     [Fact]
     public void Two_simultaneous_requests_for_one_picture_both_get_it()
     {
-        var first = Ask("http://game.example/a.png");
-        var second = Ask("http://game.example/a.png");
+        var first = RequestTexture("http://game.example/a.png");
+        var second = RequestTexture("http://game.example/a.png");
         Wait(() => first.Source is not null && second.Source is not null);
         Assert.NotNull(first.Source);
         Assert.NotNull(second.Source);
@@ -44,7 +44,7 @@ public class WebTextureTests : GameFixture
     public void Missing_pictures_and_destroyed_nodes_cause_no_error()
     {
         Assert.Null(Show("http://game.example/missing"));
-        var gone = Ask("http://game.example/a.png");
+        var gone = RequestTexture("http://game.example/a.png");
         gone.Node.DestroyNow();
         Wait(() => WebLoader.Instance.getRequest("http://game.example/a.png") is null);
         Assert.Null(gone.Source);
@@ -53,12 +53,12 @@ public class WebTextureTests : GameFixture
 
     Picture? Show(string url)
     {
-        var texture = Ask(url);
+        var texture = RequestTexture(url);
         Wait(() => texture.Source is not null);
         return (Picture?)texture.Source;
     }
 
-    static UITexture Ask(string url)
+    static UITexture RequestTexture(string url)
     {
         var texture = new Node("Banner").Add<UITexture>();
         texture.Node.Add<LoadWebTexture>().SetData(url);

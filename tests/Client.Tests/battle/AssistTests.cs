@@ -14,15 +14,15 @@ public class AssistTests : BattleFixture
 
     static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
 
-    static hero_bdata Foe(int place) => Monster(place, (ATTR_PROTOID, 101_001));
+    static hero_bdata Enemy(int place) => Monster(place, (ATTR_PROTOID, 101_001));
 
     /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
     static BattleCore Fight(long health, params quest_protoItem[] hopes)
     {
         var data = Data([Fighter(1, false, [AttackSkill, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
             Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
-            [Foe(1)], [Foe(1), Foe(2)]);
-        return BeginAll(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
+            [Enemy(1)], [Enemy(1), Enemy(2)]);
+        return BeginAuto(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
     }
 
     static BattleBaseController End(BattleCore core)
@@ -61,12 +61,12 @@ public class AssistTests : BattleFixture
         var core = Fight(90_000, Goal(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, 2, Mark), Goal(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, 1, Poison),
             Goal(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, 1, Poison), Goal(TaskType.ASSIST_WIN_WITH_BUFF, 1, Mark));
         var helper = core.GetAssistantController()!;
-        Put(Mark, helper, helper);
+        AddBuff(Mark, helper, helper);
         helper.p_buffMgr.removeBuffLevel(Mark, 1);
         Assert.Equal(1, helper.GetAssistantTaskValue((int)TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID));
 
         var enemy = core.getCreatureById(101)!;
-        Put(Poison, enemy, helper);
+        AddBuff(Poison, enemy, helper);
         core.pushJoinCommand(new BattleActionCommand(helper, helper.getNormalSkillData(), enemy));
         Step(core, 10);
         Assert.Equal(1, helper.GetAssistantTaskValue((int)TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES));
@@ -82,9 +82,9 @@ public class AssistTests : BattleFixture
     [InlineData(TaskType.ACTION_TIMES, 1, false)]
     [InlineData(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 0, false)]
     public void Goals_of_a_missing_helper_count_as_zero(TaskType type, int goal, bool isMet) =>
-        Assert.Equal(isMet, Begin(Data([Hero(1)], [Foe(1)])).GetAssistTaskFin(Goal(type, goal)));
+        Assert.Equal(isMet, Begin(Data([Hero(1)], [Enemy(1)])).GetAssistTaskFin(Goal(type, goal)));
 
-    static void Put(int buff, BattleBaseController carrier, BattleBaseController caster)
+    static void AddBuff(int buff, BattleBaseController carrier, BattleBaseController caster)
     {
         var data = new SkillBuffData();
         data.initSkillBuffData(buff, 1);

@@ -7,8 +7,8 @@ namespace Client.Tests.Battle;
 /// <summary>Tests that the animation and the visual effects of a skill are synchronised with its hit.</summary>
 public sealed class AttackTimingTests : FigureFixture
 {
-    /// <summary>The time from the start of a swing until the weapon hits, in seconds.</summary>
-    const float Contact = 0.39f;
+    /// <summary>The time from the start of a swing until the weapon hits.</summary>
+    const float HitDelaySeconds = 0.39f;
 
     BattleBaseController Cast(int hero, int beads)
     {
@@ -40,7 +40,7 @@ public sealed class AttackTimingTests : FigureFixture
         var (foe, animator) = (Core.getCreatureById(101)!.p_data, caster.p_creature!.p_Model!.p_mainanimator!);
         var health = foe.getValueInt64(ATTR_HP);
         RunUntil(() => foe.getValueInt64(ATTR_HP) < health);
-        Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), Contact - 0.001f, Contact + 0.04f);
+        Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), HitDelaySeconds - 0.001f, HitDelaySeconds + 0.04f);
     }
 
     /// <summary>Effects must be loaded before the hit. An effect that is only requested in the frame of the hit appears too late.</summary>
@@ -52,7 +52,7 @@ public sealed class AttackTimingTests : FigureFixture
         Cast(hero, beads);
         var foe = Core.getCreatureById(101)!;
         var health = foe.p_data.getValueInt64(ATTR_HP);
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         HashSet<object> before = [];
         RunUntil(() =>
         {

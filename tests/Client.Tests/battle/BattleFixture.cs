@@ -20,7 +20,7 @@ public abstract class BattleFixture : GameFixture
 
     /// <summary>Returns the IDs of a group of skills, which are numbered consecutively.</summary>
     /// <param name="first">The lowest ID.</param>
-    protected static int[] GivenSkills(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
+    protected static int[] SkillIdsFrom(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
     /// <summary>Creates a fighter. A hero's ID is its position, and a monster's ID is its position plus 100.</summary>
     public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
@@ -53,7 +53,7 @@ public abstract class BattleFixture : GameFixture
     /// <summary>
     /// Starts a battle that runs without the player: heroes choose their actions automatically, and each wave is followed by the next.
     /// </summary>
-    public static BattleCore BeginAll(BattleData data, BattleCore core)
+    public static BattleCore BeginAuto(BattleData data, BattleCore core)
     {
         core.OnNextWave = () => NextWave(core);
         Begin(data, core).setIsAuto(true);
@@ -86,7 +86,7 @@ public abstract class BattleFixture : GameFixture
     /// Replaces the beads on a team's board. "A" is a bead of the first hero, "B" one of the second, and so on. "w" is a wildcard that fits any hero.
     /// A "*" after a bead marks it as joined with its neighbour.
     /// </summary>
-    public static void Deal(BattleTeamInfo team, string units)
+    public static void SetBeads(BattleTeamInfo team, string units)
     {
         var board = team.GetAllActionUnits();
         board.Clear();

@@ -7,9 +7,9 @@ public sealed class BattlePauseTests : ContentFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
-    void PauseWithWindow(string name) => BattleManager.Instance.OpenPausing(name, [50101], () => heard.Add(name));
+    void PauseWithWindow(string name) => BattleManager.Instance.OpenPausing(name, [50101], () => calls.Add(name));
 
     [Theory]
     [InlineData(false, 0)]
@@ -23,7 +23,7 @@ public sealed class BattlePauseTests : ContentFixture
         if (isCleared) Windows.hideAll();
         else Windows.hide(WndNameDefine.BATTLE_HERO_DEAD_WND, false);
         World.Run(10);
-        Assert.Equal([WndNameDefine.BATTLE_HERO_DEAD_WND], heard);
+        Assert.Equal([WndNameDefine.BATTLE_HERO_DEAD_WND], calls);
         Assert.False(Global.schedulerMgr.GetIsPause());
     }
 
@@ -34,7 +34,7 @@ public sealed class BattlePauseTests : ContentFixture
         World.Run(60);
         new Engine.Hand(World).Click(new System.Numerics.Vector2(0, -200));
         World.Run(60);
-        Assert.Equal([WndNameDefine.BATTLE_HERO_DEAD_WND], heard);
+        Assert.Equal([WndNameDefine.BATTLE_HERO_DEAD_WND], calls);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class BattlePauseTests : ContentFixture
     public void Unknown_window_does_not_pause_the_battle()
     {
         PauseWithWindow("Nothing");
-        Assert.Equal(["Nothing"], heard);
+        Assert.Equal(["Nothing"], calls);
         Assert.False(Global.schedulerMgr.GetIsPause());
     }
 }

@@ -6,15 +6,15 @@ namespace Client.Tests.Battle;
 /// <summary>Tests that skills work in battle as their texts promise.</summary>
 public class BattlePromiseTests : BattleFixture
 {
-    const int Flock = 3_010_103, AllySkill = 4_100_102, BackRowSkill = 3_060_102, FrontRowSkill = 3_020_102, Hidden = 115, Guarding = 129;
+    const int FlockSkill = 3_010_103, AllySkill = 4_100_102, BackRowSkill = 3_060_102, FrontRowSkill = 3_020_102, HiddenBuff = 115, GuardBuff = 129;
     const long FighterHealth = 900_000;
 
     static readonly int[] stunEffects = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
 
-    static hero_bdata Strong(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
+    static hero_bdata StrongFighter(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
 
-    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => Strong(place, false, skills))],
-        [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, AttackSkill))]));
+    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => StrongFighter(place, false, skills))],
+        [.. Enumerable.Range(1, 3).Select(static place => StrongFighter(place, true, AttackSkill))]));
 
     static void RunUntil(BattleCore core, Func<bool> isReached)
     {
@@ -22,7 +22,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.True(isReached());
     }
 
-    static long Lost(BattleCore core, long id) => FighterHealth - core.getCreatureById(id)!.p_data.getCurHp();
+    static long HealthLostBy(BattleCore core, long id) => FighterHealth - core.getCreatureById(id)!.p_data.getCurHp();
 
     [Fact]
     public void Each_planned_command_hits_its_own_target()
@@ -30,7 +30,7 @@ public class BattlePromiseTests : BattleFixture
         var core = Fight([AttackSkill]);
         RunUntil(core, () => core.IsInSelfChooseSkillCommand);
         var team = core.getSelfTeamInfo();
-        Deal(team, "ABCABC");
+        SetBeads(team, "ABCABC");
         foreach (var foe in new[] { 102, 103 })
         {
             core.SetTargetChooseController(core.getCreatureById(foe));
@@ -39,7 +39,7 @@ public class BattlePromiseTests : BattleFixture
             team.AddCommandByChooseUnit(hero, skill, 0, 0, hero.GetAutoTargetBySkill(skill));
         }
         RunUntil(core, () => team.GetHadRunActionTimes == 2 && core.isNoActionNow(false));
-        Assert.Equal([false, true, true], new[] { 101, 102, 103 }.Select(foe => Lost(core, foe) > 0));
+        Assert.Equal([false, true, true], new[] { 101, 102, 103 }.Select(foe => HealthLostBy(core, foe) > 0));
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public class BattlePromiseTests : BattleFixture
         var guard = core.getCreatureById(103)!;
         var target = core.getCreatureById(101)!;
         target.ChangeHp(-1000, true);
-        guard.addSpellReflectEffect(SpellReflectType.ADD_BUFF, Guarding, guard, 1, 99);
+        guard.addSpellReflectEffect(SpellReflectType.ADD_BUFF, GuardBuff, guard, 1, 99);
         core.setIsAuto(true);
         var attacker = core.getCreatureById(1)!;
         RunUntil(core, () =>
@@ -82,7 +82,7 @@ public class BattlePromiseTests : BattleFixture
     public void Front_and_back_rows_follow_the_visible_positions(int skill, long[] reached)
     {
         var leader = creature_proto.Instance._table.First(static row => row.type == CreatureDefine.TYPE_BOSS).Number;
-        var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [AttackSkill], (ATTR_PROTOID, leader)), Strong(2, true, AttackSkill), Strong(3, true, AttackSkill)]));
+        var core = Begin(Data([StrongFighter(1, false, skill)], [Fighter(1, true, [AttackSkill], (ATTR_PROTOID, leader)), StrongFighter(2, true, AttackSkill), StrongFighter(3, true, AttackSkill)]));
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
@@ -93,7 +93,7 @@ public class BattlePromiseTests : BattleFixture
         var core = SmallFight.Begin(SmallFight.Plain, byMonster: false);
         var blow = ActiveSkillData.Of(SmallFight.Plain[0]);
         Assert.Equal([103], Aimed(null));
-        SmallFight.Give(core, 103, Hidden);
+        SmallFight.Give(core, 103, HiddenBuff);
         Assert.Equal([101], Aimed(null));
         Assert.Equal([103], Aimed(core.getCreatureById(103)));
         core.SetTargetChooseController(core.getCreatureById(103));
@@ -109,7 +109,7 @@ public class BattlePromiseTests : BattleFixture
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()
     {
-        Assert.InRange(Damage(Flock) / (double)Damage(AttackSkill), 1.8, 4);
+        Assert.InRange(Damage(FlockSkill) / (double)Damage(AttackSkill), 1.8, 4);
 
         static long Damage(int skill)
         {
@@ -118,7 +118,7 @@ public class BattlePromiseTests : BattleFixture
             core.pushJoinCommand(new BattleActionCommand(hero, new BattleBaseControllerCommand(ActiveSkillData.Of(skill), null, DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0)));
             RunUntil(core, () => hero.Statu.getStatu() == BattleStatu.STATU_SKILL);
             RunUntil(core, () => core.isNoActionNow(false));
-            return new[] { 101, 102, 103 }.Sum(foe => Lost(core, foe));
+            return new[] { 101, 102, 103 }.Sum(foe => HealthLostBy(core, foe));
         }
     }
 
@@ -142,7 +142,7 @@ public class BattlePromiseTests : BattleFixture
     {
         foreach (var amulet in amulet_proto.Instance._table)
         {
-            var data = Data([Strong(1, false, AttackSkill), Strong(2, false, AttackSkill)], [Strong(1, true, AttackSkill)]);
+            var data = Data([StrongFighter(1, false, AttackSkill), StrongFighter(2, false, AttackSkill)], [StrongFighter(1, true, AttackSkill)]);
             data.p_attack[0].amulet_skillid = amulet.mainskill;
             var core = Begin(data);
             RunUntil(core, () => core.IsInSelfChooseSkillCommand);

@@ -12,7 +12,7 @@ public sealed class BattleResultTests : ContentFixture
 {
     static readonly int[] team = [50101, 50201, 40101, 30101];
 
-    static readonly Vector2 beside = new(0, -230);
+    static readonly Vector2 emptyPosition = new(0, -230);
 
     readonly Hand hand;
 
@@ -21,13 +21,13 @@ public sealed class BattleResultTests : ContentFixture
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     [Opens(WndNameDefine.BATTLE_RESULT_WND)]
-    static object?[] Victory() => [Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0))];
+    static object?[] Victory() => [CreateResult(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0))];
 
     [Opens(WndNameDefine.BATTLE_RETRY_WND)]
     static object?[] Retry() => [new BattleReTryWndData(BattleType.EXPLORE, 1)];
 
     /// <summary>Returns the result of a battle in which the first hero is unhurt, the next two are wounded and the last has fallen.</summary>
-    static BattleResultData Ended(int result, BattleType type, params rw[] rewards) => new(type,
+    static BattleResultData CreateResult(int result, BattleType type, params rw[] rewards) => new(type,
         new battle_result((byte)result, [.. team.Select(static (_, i) => new battle_result_hero_info(i + 1, i == 3 ? 0 : 1200 - 400 * i, 1200, []))], rewards), Hero(50101), false);
 
     static BaseData Hero(int proto)
@@ -37,7 +37,7 @@ public sealed class BattleResultTests : ContentFixture
         return hero;
     }
 
-    static void OwnTeam() => Heroes.Heroes.Own([.. team.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 12 * i + 5, more: [(ATTR_SELF_ABNORMALS, i == 0 ? Ailments(1, 2, 3, 4) : [])]))]);
+    static void OwnTeam() => Heroes.Heroes.SetOwned([.. team.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 12 * i + 5, more: [(ATTR_SELF_ABNORMALS, i == 0 ? Ailments(1, 2, 3, 4) : [])]))]);
 
     static Pair<byte>[] Ailments(params byte[] kinds) => [.. kinds.Select(static kind => new Pair<byte> { first = kind, second = 1 })];
 
@@ -74,7 +74,7 @@ public sealed class BattleResultTests : ContentFixture
     {
         var first = Hero(team[0]);
         first.init(ATTR_ID, 1L);
-        var window = Open(Ended(result, BattleType.MAIN_QUEST) with { p_laseroundherodata = first }, 120);
+        var window = Open(CreateResult(result, BattleType.MAIN_QUEST) with { p_laseroundherodata = first }, 120);
         var others = window.Child("secondnode/leftheroinfo/team").Children.Where(static other => other.Active);
         Assert.Equal(poses, string.Join(' ', others.Select(static other => other.Get<UISprite>()!.SpriteName.Split('_')[0])));
     }
@@ -82,7 +82,7 @@ public sealed class BattleResultTests : ContentFixture
     [Fact]
     public void Rewards_appear_one_by_one_and_ailments_have_a_tip()
     {
-        var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0)), 120);
+        var result = Open(CreateResult(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0)), 120);
         Assert.Equal(["7 1200", "1002 3"], result.GetAll<BattleResultRewardCell>().Select(static cell => (ItemVo)cell.GetData()!)
             .Select(static item => $"{item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)} {item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)}"));
         var ailing = result.GetAll<BattleResultHeroCell>()[0].Node.Child("EffectNode");
@@ -95,15 +95,15 @@ public sealed class BattleResultTests : ContentFixture
     [Fact]
     public void Result_window_cannot_be_left_before_all_rewards_are_shown()
     {
-        var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0)), 18);
+        var result = Open(CreateResult(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0)), 18);
         var window = result.Get<BattleResultWnd>()!;
         for (var frame = 0; frame < 200 && result.GetAll<BattleResultRewardCell>().Count == 0; frame++) World.Step();
-        hand.Click(beside);
+        hand.Click(emptyPosition);
         Assert.Equal(3, result.GetAll<BattleResultRewardCell>().Count);
-        hand.Click(beside);
+        hand.Click(emptyPosition);
         World.Run(60);
         Assert.False(window.IsDestory);
-        hand.Click(beside);
+        hand.Click(emptyPosition);
         World.Run(60);
         Assert.True(window.IsDestory);
     }
@@ -113,8 +113,8 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(true, "Well struck")]
     public void Title_does_not_claim_victory_over_a_surviving_boss(bool isStanding, string title)
     {
-        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsEnemyAlive = isStanding }, 120);
-        Assert.Equal(title, result.FindDeep("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);
+        var result = Open(CreateResult(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsEnemyAlive = isStanding }, 120);
+        Assert.Equal(title, result.FindDescendant("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);
     }
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(BattleType.MIRROR, "Who fought", false, false)]
     public void Result_shows_the_heroes_health_only_after_fights_against_monsters(BattleType type, string title, bool isShown, bool isForgotten)
     {
-        var result = Open(Ended(BattleManager.LOST, type), 120);
+        var result = Open(CreateResult(BattleManager.LOST, type), 120);
         Assert.Equal(title, result.Child("secondnode/resultinfo/heroinfo/titleLb").Get<UILabel>()!.Text);
         Assert.Equal(isForgotten, result.Child("secondnode/resultinfo/heroinfo/wholeLb").Active);
         var cells = result.GetAll<BattleResultHeroCell>();
@@ -155,7 +155,7 @@ public sealed class BattleResultTests : ContentFixture
         else World.Run(60);
         Assert.True(Assert.Single(left).IsFinished);
         Assert.Empty(Errors);
-        Assert.Empty(Windows.Showing);
+        Assert.Empty(Windows.OpenWindowNames);
     }
 
     [Fact(Explicit = true)]
@@ -166,7 +166,7 @@ public sealed class BattleResultTests : ContentFixture
         OwnTeam();
         GameTemplates.Shared.Create("UI/Login/LoginBg", UIManager.Instance.mainUILayer);
         Show("won", WndNameDefine.BATTLE_RESULT_WND, Victory());
-        Show("lost", WndNameDefine.BATTLE_RESULT_WND, [Ended(BattleManager.LOST, BattleType.MAIN_QUEST)]);
+        Show("lost", WndNameDefine.BATTLE_RESULT_WND, [CreateResult(BattleManager.LOST, BattleType.MAIN_QUEST)]);
         Show("again", WndNameDefine.BATTLE_RETRY_WND, Retry());
 
         void Show(string name, string wnd, object?[] data)

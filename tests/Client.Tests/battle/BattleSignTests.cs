@@ -7,13 +7,13 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the tutorial of the battle screen, which explains each part of the screen when it first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
-    const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepIdsPerLesson = 100;
+    const int SparkleLesson = 21, CountdownLesson = 33, MovesLesson = 34, MixLesson = 36, LoanHeroLesson = 37, StepIdsPerLesson = 100;
 
     static GuideManager Guide => GuideManager.Instance;
 
     [Theory]
-    [InlineData(Countdown)]
-    [InlineData(Moves)]
+    [InlineData(CountdownLesson)]
+    [InlineData(MovesLesson)]
     public void Next_round_explains_what_is_visible(int lesson)
     {
         SetCompletedLessons(each => each != lesson);
@@ -29,13 +29,13 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
     public void First_battles_hide_each_control_until_its_lesson(BattleManager.BattleType type, float before)
     {
-        SetCompletedLessons(static each => each != Moves);
+        SetCompletedLessons(static each => each != MovesLesson);
         Begin(Fight(), type, hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
-        var dots = Screen.FindDeep("actiontimes")!.Get<UIWidget>()!;
-        Assert.Equal((before, 1), (dots.Alpha, Screen.FindDeep("resetBtn")!.Get<UIWidget>()!.Alpha));
+        var dots = Screen.FindDescendant("actiontimes")!.Get<UIWidget>()!;
+        Assert.Equal((before, 1), (dots.Alpha, Screen.FindDescendant("resetBtn")!.Get<UIWidget>()!.Alpha));
         Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 253000001, 1, 2);
-        AssertExplained(Moves);
+        AssertExplained(MovesLesson);
         Assert.Equal(1, dots.Alpha);
     }
 
@@ -43,27 +43,27 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Mixing_button_is_explained_as_soon_as_it_is_useful()
     {
-        SetCompletedLessons(static each => each != Mix);
+        SetCompletedLessons(static each => each != MixLesson);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
-        var button = Screen.FindDeep("resetBtn")!;
+        var button = Screen.FindDescendant("resetBtn")!;
         Assert.Equal(button.Active, Guide.CurrentStep != 0);
         button.Active = true;
         Guide.OnAppeared(button.Name);
-        AssertExplained(Mix);
+        AssertExplained(MixLesson);
     }
 
     [Fact]
     public void Click_on_the_explained_button_presses_it()
     {
-        SetCompletedLessons(static each => each != Mix);
+        SetCompletedLessons(static each => each != MixLesson);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
-        var (button, taps) = (Screen.FindDeep("resetBtn")!, 0);
+        var (button, taps) = (Screen.FindDescendant("resetBtn")!, 0);
         button.OnClick(() => taps++);
         button.Active = true;
         Guide.OnAppeared(button.Name);
-        Run(static () => Guide.Speech is not null, "the explanation did not appear");
+        Run(static () => Guide.SpeechBubbleArea is not null, "the explanation did not appear");
         RunSeconds(1);
         new Hand(World).Click(button);
         Assert.Equal((0, 1), (Guide.CurrentStep, taps));
@@ -73,7 +73,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Temporary_health_is_explained_when_it_first_appears()
     {
-        SetCompletedLessons(static each => each != Lent);
+        SetCompletedLessons(static each => each != LoanHeroLesson);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
         NextRound();
@@ -82,7 +82,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         hero.procHpFixToTemp(BattleDefine.HP_EFFECT_TYPE_CURE, hero.p_data.getCurHp() / 2, null);
         RunSeconds(1);
         NextRound();
-        AssertExplained(Lent);
+        AssertExplained(LoanHeroLesson);
 
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
@@ -91,10 +91,10 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Sparkling_beads_are_explained_when_they_appear()
     {
-        DealSparkling();
-        new Hand(World).Click(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
+        DealSparklingBeads();
+        new Hand(World).Click(CentreOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
         Run(static () => Guide.CurrentStep != 0, "the lesson did not start");
-        AssertExplained(Sparkle);
+        AssertExplained(SparkleLesson);
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Sparkling_beads_do_not_interrupt_automatic_play()
     {
-        DealSparkling();
+        DealSparklingBeads();
         UICenterManager.Instance.SetIsAuto(true);
         Run(() => core.getSelfTeamInfo().GetAllActionUnits().Exists(static unit => unit.GetIsBreakSchemeState), "no beads sparkle");
         RunSeconds(2);
@@ -117,33 +117,33 @@ public sealed class BattleSignTests : WatchedBattleFixture
     public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
     {
         Preferences.Delete(BattleCommandBreakSchemeUI.ExplainedKey);
-        DealSparkling();
+        DealSparklingBeads();
         UICenterManager.Instance.SetIsAuto(true);
-        Run(static () => Told == 1, "the break-through bar was not explained");
-        var bar = Screen.FindDeep("breakthrough")!.Get<BattleCommandBreakSchemeUI>()!;
+        Run(static () => ExplanationCount == 1, "the break-through bar was not explained");
+        var bar = Screen.FindDescendant("breakthrough")!.Get<BattleCommandBreakSchemeUI>()!;
         bar.AddBreakPoint(1, default);
         RunSeconds(2);
-        Assert.Equal(1, Told);
+        Assert.Equal(1, ExplanationCount);
         new Hand(World).Click(bar.Node.Child("helpSp"));
-        Assert.Equal(2, Told);
+        Assert.Equal(2, ExplanationCount);
     }
 
-    static int Told => FlyWordManager.Instance.p_tipsFly.Latest.Count(static tip => tip == LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE));
+    static int ExplanationCount => FlyWordManager.Instance.p_tipsFly.Latest.Count(static tip => tip == LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE));
 
-    void DealSparkling()
+    void DealSparklingBeads()
     {
-        SetCompletedLessons(static each => each != Sparkle);
+        SetCompletedLessons(static each => each != SparkleLesson);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
-        BattleFixture.Deal(core.getSelfTeamInfo(), "BBABBCD");
+        BattleFixture.SetBeads(core.getSelfTeamInfo(), "BBABBCD");
         UICenterManager.Instance.StartNextBattle();
     }
 
     void AssertExplained(int lesson)
     {
         Assert.Equal(lesson * StepIdsPerLesson + 1, Guide.CurrentStep);
-        Run(static () => Guide.Speech is not null, "the explanation did not appear");
+        Run(static () => Guide.SpeechBubbleArea is not null, "the explanation did not appear");
         // Ends the lesson with a tap, which can be anywhere on the screen.
         new Hand(World).Click(System.Numerics.Vector2.Zero);
         Assert.Equal((0, true), (Guide.CurrentStep, Guide.GetIsHadGuideId(lesson)));

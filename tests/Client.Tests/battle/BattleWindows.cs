@@ -5,7 +5,7 @@ namespace Client.Tests.Battle;
 static class BattleWindows
 {
     [Opens(WndNameDefine.BATTLE_HERO_DEAD_WND)]
-    static object?[] Fallen() => [50101];
+    static object?[] FallenHeroes() => [50101];
 
     [Opens(WndNameDefine.BATTLE_WAVEUI_WND)]
     static object?[] Wave() => [2];

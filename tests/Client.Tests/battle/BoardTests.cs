@@ -29,7 +29,7 @@ public class BoardTests : BattleFixture
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
-        Deal(team, "AAAB");
+        SetBeads(team, "AAAB");
         Assert.True(team.GetMaxConnectRange(out var from, out var to));
         Assert.Equal((3, 3), (from, to));
     }
@@ -43,7 +43,7 @@ public class BoardTests : BattleFixture
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", type = SkillDefine.SKILL_TYPE_CURESKILL, target_type = [1] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2], (ATTR_HP, health))], [Fighter(1, true, [2])])).getSelfTeamInfo();
-        Deal(team, board);
+        SetBeads(team, board);
         Assert.True(team.GetMaxConnectRange(out var bestFrom, out var bestTo));
         Assert.Equal((from, to), (bestFrom, bestTo));
     }
@@ -92,7 +92,7 @@ public class BoardTests : BattleFixture
         var core = Begin(Data([Hero(1), Hero(2), Hero(3)], [Monster(1)]));
         var team = core.getSelfTeamInfo();
         team.p_summoner.AddEnergyNum(10);
-        Deal(team, "AABBB");
+        SetBeads(team, "AABBB");
         core.setIsAuto(true);
         team.DoAutoChooseUnit();
         Step(core);
@@ -109,7 +109,7 @@ public class BoardTests : BattleFixture
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
 
         // All units on the board belong to the second hero, who falls. The first hero must then get new units.
-        Deal(team, "BBBBB");
+        SetBeads(team, "BBBBB");
         core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
         Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);
     }
@@ -122,7 +122,7 @@ public class BoardTests : BattleFixture
         core.OnTeamsReady();
         core.startWorld();
         var team = core.getSelfTeamInfo();
-        Deal(team, "BAABC");
+        SetBeads(team, "BAABC");
         Use(1, 2);
         Assert.Equal([true, true, false], team.GetAllActionUnits().Take(3).Select(unit => unit.GetIsBreakSchemeState));
         Use(0, 0);
@@ -139,7 +139,7 @@ public class BoardTests : BattleFixture
     BattleTeamInfo Board(string units)
     {
         var team = Begin(Data([Hero(1), Hero(2), Hero(3)], [Monster(1)])).getSelfTeamInfo();
-        Deal(team, units);
+        SetBeads(team, units);
         return team;
     }
 }

@@ -36,9 +36,9 @@ public class BossTests : BattleFixture
         // Repeats the fight with the same monster, but without its traits, and compares the results. If the monster's special ability is a skill,
         // also replaces its skills with plain ones.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
-        if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
-        if (notes.Taken < plain.Taken) notes.Add("it takes less");
-        if (notes.Healed < plain.Healed) notes.Add("heroes heal less");
+        if (notes.MaxDamageDealt > plain.MaxDamageDealt) notes.Add("it deals more");
+        if (notes.MaxDamageTaken < plain.MaxDamageTaken) notes.Add("it takes less");
+        if (notes.MaxHealing < plain.MaxHealing) notes.Add("heroes heal less");
         Assert.Contains(seen, notes);
         Assert.DoesNotContain(seen, plain);
         Assert.Empty(Errors);
@@ -55,9 +55,10 @@ public class BossTests : BattleFixture
         readonly long it;
 
         /// <summary>
-        /// Dealt is the strongest hit on a hero, Taken the strongest hit on the tested monster, and Healed the largest healing of a hero.
+        /// MaxDamageDealt is the strongest hit on a hero, MaxDamageTaken the strongest hit on the tested monster, and MaxHealing the largest healing
+        /// of a hero.
         /// </summary>
-        public long Dealt, Taken, Healed;
+        public long MaxDamageDealt, MaxDamageTaken, MaxHealing;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
@@ -67,25 +68,25 @@ public class BossTests : BattleFixture
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);
             hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each =>
-                each == place ? One(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
+                each == place ? CreateMonster(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : CreateMonster(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
             var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
             core.setIsAuto(true);
             for (var step = 0; step < MaxSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
             {
                 Step(core);
-                core.teamMembersForeach(Note);
+                core.teamMembersForeach(RecordHealth);
             }
         }
 
-        void Note(BattleBaseController fighter)
+        void RecordHealth(BattleBaseController fighter)
         {
             var (id, now) = (fighter.p_id, fighter.p_data.getCurHp());
             var name = id == it ? "it" : id < 100 ? "hero" : "friend";
             var change = now - health.GetValueOrDefault(id, now);
             health[id] = now;
             if (change > 0) Add(now == change ? $"{name} returns" : $"{name}+");
-            if (name == "hero") (Dealt, Healed) = (Math.Max(Dealt, -change), Math.Max(Healed, change));
-            if (name == "it") Taken = Math.Max(Taken, -change);
+            if (name == "hero") (MaxDamageDealt, MaxHealing) = (Math.Max(MaxDamageDealt, -change), Math.Max(MaxHealing, change));
+            if (name == "it") MaxDamageTaken = Math.Max(MaxDamageTaken, -change);
             if (name == "it" && fighter.getPower() > attack) Add("it grows");
             UnionWith(fighter.p_buffMgr.getAllBuffs().Select(state => $"{name}#{state.p_buffid}"));
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
@@ -94,7 +95,7 @@ public class BossTests : BattleFixture
         static hero_bdata Companion(int place) =>
             Fighter(place, false, place switch { 1 => [AttackSkill, SelfBuffSkill], 3 => [HealingSkill], _ => [AttackSkill] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 
-        static hero_bdata One(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
+        static hero_bdata CreateMonster(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
             (ATTR_PROTOID, row.Number), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));
     }
 }

@@ -6,15 +6,15 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the break-through, an attack of the whole team.</summary>
 public class BreakThroughTests : BattleFixture
 {
-    static BattleCore Ready(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
+    static BattleCore BeginWithBreakThroughs(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
 
-    static hero_bdata Strong(int place) => Hero(place, (ATTR_FIGHTFORCE, 5000));
-    static hero_bdata Foe(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));
+    static hero_bdata StrongHero(int place) => Hero(place, (ATTR_FIGHTFORCE, 5000));
+    static hero_bdata Enemy(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));
 
     [Fact]
     public void Breakthrough_damage_is_divided_among_the_enemies()
     {
-        var core = Ready(Data([Strong(1), Strong(2)], [Foe(1, 9000), Foe(2, 9000)]));
+        var core = BeginWithBreakThroughs(Data([StrongHero(1), StrongHero(2)], [Enemy(1, 9000), Enemy(2, 9000)]));
         core.CastTeamBreakThrough(1, new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH, 3, null));
         Step(core);
         Assert.Equal([5000, 5000], core.getTeamAllController(2).Select(enemy => enemy.p_data.getCurHp()));
@@ -32,8 +32,8 @@ public class BreakThroughTests : BattleFixture
     [InlineData(5, 2, 2)]
     public void Five_points_allow_a_breakthrough_that_replays_correctly(int points, byte type, int wave)
     {
-        var data = Data([Strong(1), Strong(2)], [Foe(1, 4000), Foe(2, 4000)], [Foe(1, 2000)]);
-        var core = Ready(data);
+        var data = Data([StrongHero(1), StrongHero(2)], [Enemy(1, 4000), Enemy(2, 4000)], [Enemy(1, 2000)]);
+        var core = BeginWithBreakThroughs(data);
         core.OnNextWave = () => NextWave(core);
         core.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 0);
         core.setIsAuto(true);
@@ -44,7 +44,7 @@ public class BreakThroughTests : BattleFixture
         for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
 
         data.p_currentdefendwave = 1;
-        var again = BeginAll(data, new BattleCore(data, BattleType.MAIN_QUEST, BattleManager.ReplayType.SINGLE_REPLAY) { p_isBreakSchemeOpen = true });
+        var again = BeginAuto(data, new BattleCore(data, BattleType.MAIN_QUEST, BattleManager.ReplayType.SINGLE_REPLAY) { p_isBreakSchemeOpen = true });
         again.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 0);
         for (var step = 0; step < 100_000 && again.p_statu != BattleCore.BattleStatu.END; step++) Step(again);
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), (again.WinFaction, again.p_roundNum, again.Checksum));
@@ -60,7 +60,7 @@ public class BreakThroughTests : BattleFixture
     [InlineData(1, 1, 9)]
     public void Player_loses_if_the_breakthrough_record_is_impossible(byte type, long caster, ushort last)
     {
-        var data = Data([Strong(1)], [Foe(1, 4000)]);
+        var data = Data([StrongHero(1)], [Enemy(1, 4000)]);
         data.addSkillCommandSeqs([new command_seq(type, caster, 0, last, 0)], [], []);
         Assert.Equal(BattleCore.AttackStatu.FACTION_DEFENCE, BattleRun.Replay(data, BattleType.MAIN_QUEST).winner);
     }

@@ -30,8 +30,8 @@ public class BuffTests : BattleFixture
     public void Repeated_buff_is_combined_as_its_row_defines(int combine, int secondCaster, int secondRounds, string expected)
     {
         Row(combine);
-        Put(1, 3);
-        Put(secondCaster, secondRounds);
+        AddBuff(1, 3);
+        AddBuff(secondCaster, secondRounds);
         Assert.Equal(expected, string.Join(' ', hero.p_buffMgr.getAllBuffs().Select(buff => $"{buff.getLeftRound()}/{buff.getLevel()}")));
     }
 
@@ -39,8 +39,8 @@ public class BuffTests : BattleFixture
     public void Buff_attributes_grow_with_each_level_and_end_with_the_buff()
     {
         Row(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD);
-        Put(1, 1);
-        Put(1, 9);
+        AddBuff(1, 1);
+        AddBuff(1, 9);
         Assert.Equal(1200, hero.p_data.getValueInt32(ATTR_ATTACK));
 
         hero.p_buffMgr.removeBuffLevel(1, 1);
@@ -56,8 +56,8 @@ public class BuffTests : BattleFixture
     {
         LoadRows(new effect_proto(), new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [2] });
         Row(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD);
-        Put(1, 1);
-        Put(1, 9);
+        AddBuff(1, 1);
+        AddBuff(1, 9);
         hero.p_buffMgr.onUpdateRound();
         Assert.Equal(1, hero.p_buffMgr.getAllBuffs()[0].getLevel());
         Assert.Single(hero.p_battleEffectMgr.getAllEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS));
@@ -68,12 +68,12 @@ public class BuffTests : BattleFixture
     public void Buff_expires_after_its_full_rounds_or_when_its_value_is_used_up()
     {
         Row(BuffDefine.BUFF_COMBINTYPE_ADD);
-        Put(1, 1);
+        AddBuff(1, 1);
         hero.p_buffMgr.onUpdateRound();
         Assert.Empty(hero.p_buffMgr.getAllBuffs());
 
         Row(BuffDefine.BUFF_COMBINTYPE_ADD, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT);
-        var shield = Put(1, 9);
+        var shield = AddBuff(1, 9);
         Assert.Equal(100, shield.resumeDurationValue(150));
         Step(core);
         Assert.Empty(hero.p_buffMgr.getAllBuffs());
@@ -96,7 +96,7 @@ public class BuffTests : BattleFixture
     void Row(int combine, int duration = BuffDefine.BUFF_DURATION_TYPE_TIME) =>
         LoadRows(new buff_proto(), new buff_protoItem { id = "1", type = 1, combintype = combine, duration_type = duration, duration_value = 100, max_level = 3, effectid = 9 });
 
-    BattleBuff Put(int caster, int rounds)
+    BattleBuff AddBuff(int caster, int rounds)
     {
         var data = new SkillBuffData();
         data.initSkillBuffData(1, 1);

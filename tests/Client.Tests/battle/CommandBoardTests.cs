@@ -136,10 +136,10 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Run(() => IsMyTurn, "the player's turn did not begin");
         var guide = GuideManager.Instance;
         guide.execuitGuide(1);
-        Run(() => Wanted is not null, "the lesson did not point at a target");
-        new Hand(World).Click(MiddleOf(Row[0]));
-        Run(() => Wanted is null, "the lesson did not react to the click");
-        Run(() => Wanted is not null, "the lesson did not continue");
+        Run(() => LessonTarget is not null, "the lesson did not point at a target");
+        new Hand(World).Click(CentreOf(Row[0]));
+        Run(() => LessonTarget is null, "the lesson did not react to the click");
+        Run(() => LessonTarget is not null, "the lesson did not continue");
         Assert.Equal(2, guide.CurrentStep);
     }
 
@@ -155,7 +155,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.All(places, static path => Assert.NotNull(path.Split('/').Aggregate(UIManager.Instance.uiRoot, static (node, name) => node?.Find(name) ?? node?.Find(name + "(Clone)"))));
     }
 
-    static object? Wanted => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;
+    static object? LessonTarget => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;
 
     [Fact]
     public void Battle_can_be_won_with_clicks_and_its_replay_has_the_same_result()
@@ -170,7 +170,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
             // Uses the first group of neighbouring beads that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
-            hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
+            hand.Drag(CentreOf(Row[0]), CentreOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the battle stands still");
         }
@@ -188,30 +188,30 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     {
         Begin(Fight(100_000));
         Run(() => IsMyTurn, "the player's turn did not begin");
-        Deal(core.getSelfTeamInfo(), "BCCCCD");
+        SetBeads(core.getSelfTeamInfo(), "BCCCCD");
         UICenterManager.Instance.StartNextBattle();
         World.Run(20);
         var hand = new Hand(World);
-        hand.Press(MiddleOf(Row[2]));
+        hand.Press(CentreOf(Row[2]));
         Assert.Equal("..+...", Held());
-        foreach (var (unit, held) in new[] { (3, "..++.."), (4, "..+++."), (5, "..+++."), (3, "..++.."), (1, ".+++.."), (0, ".+++.."), (2, "..+...") }) Move(MiddleOf(Row[unit]), held);
+        foreach (var (unit, held) in new[] { (3, "..++.."), (4, "..+++."), (5, "..+++."), (3, "..++.."), (1, ".+++.."), (0, ".+++.."), (2, "..+...") }) Move(CentreOf(Row[unit]), held);
         var callOff = Row[0].Node.Parent!.Child("calloff");
         Assert.False(callOff.Active);
-        Move(MiddleOf(Row[2]) + new Vector2(0, 150), "..+...");
+        Move(CentreOf(Row[2]) + new Vector2(0, 150), "..+...");
         Assert.True(callOff.Active);
-        Move(MiddleOf(Row[2]), "..+...");
+        Move(CentreOf(Row[2]), "..+...");
         Assert.False(callOff.Active);
         // Keeps the finger on the beads for a while. The hint that explains how to cancel must then appear.
         World.Run(20);
         Assert.True(callOff.Active);
-        Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
-        Move(MiddleOf(Row[0]), "......");
-        Move(MiddleOf(Row[4]), "..+++.");
-        Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
-        hand.Release(MiddleOf(Row[2]) + new Vector2(0, 330));
+        Move(CentreOf(Row[2]) + new Vector2(0, 330), "......");
+        Move(CentreOf(Row[0]), "......");
+        Move(CentreOf(Row[4]), "..+++.");
+        Move(CentreOf(Row[2]) + new Vector2(0, 330), "......");
+        hand.Release(CentreOf(Row[2]) + new Vector2(0, 330));
         World.Run(5);
         Assert.Equal((true, false), (IsMyTurn, callOff.Active));
-        hand.Drag(MiddleOf(Row[1]), MiddleOf(Row[3]));
+        hand.Drag(CentreOf(Row[1]), CentreOf(Row[3]));
         Run(() => !IsMyTurn, "the selected beads were not used");
         Run(() => IsMyTurn, "the battle stands still");
         Assert.Equal(core.getSelfTeamInfo().GetAllActionUnits(), Row.Select(static cell => cell.GetData()));
@@ -236,11 +236,11 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Run(() => IsMyTurn, "the player's turn did not begin");
         World.Run(20);
         var hand = new Hand(World);
-        hand.Press(MiddleOf(Row[0]));
+        hand.Press(CentreOf(Row[0]));
         Assert.Equal(!hasTalked, IsHeld());
-        hand.Release(MiddleOf(Row[0]));
+        hand.Release(CentreOf(Row[0]));
         World.Run(15);
-        hand.Press(MiddleOf(Row[0]));
+        hand.Press(CentreOf(Row[0]));
         Assert.True(IsHeld() || !hasTalked);
         Assert.Empty(Errors);
 
@@ -257,7 +257,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Begin(Fight(100_000), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
         var caster = Row[0].GetData().P_ControllerId;
-        new Hand(World).Click(MiddleOf(Row[0]));
+        new Hand(World).Click(CentreOf(Row[0]));
         Run(IsNamed, "the skill's name did not appear");
         var words = FlyWordManager.Instance.p_newbattleFly;
         words.start();
@@ -290,20 +290,20 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         var patience = 30;
         Run(() => IsHintShown || patience-- <= 0, "the wait for the hint did not end");
         Assert.Equal(isShown, IsHintShown);
-        hand.Press(MiddleOf(Row[0]));
+        hand.Press(CentreOf(Row[0]));
         Assert.False(IsHintShown);
         Assert.Empty(Errors);
 
         void Use(int last)
         {
             Run(() => IsMyTurn, "the player's turn did not begin");
-            Deal(core.getSelfTeamInfo(), units);
+            SetBeads(core.getSelfTeamInfo(), units);
             UICenterManager.Instance.StartNextBattle();
             World.Run(20);
-            hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[last]));
+            hand.Drag(CentreOf(Row[0]), CentreOf(Row[last]));
             Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => IsMyTurn, "the battle stands still");
-            Deal(core.getSelfTeamInfo(), units);
+            SetBeads(core.getSelfTeamInfo(), units);
         }
     }
 
@@ -317,7 +317,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.False(IsHintShown);
         Ready();
         Assert.True(IsHintShown);
-        new Hand(World).Drag(MiddleOf(Row[0]), MiddleOf(Row[^1]));
+        new Hand(World).Drag(CentreOf(Row[0]), CentreOf(Row[^1]));
         Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "the break-through did not start");
         Run(() => IsMyTurn, "the battle stands still");
         Assert.False(IsHintShown);
@@ -342,7 +342,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Run(() => IsMyTurn, "the player's turn did not begin");
         Assert.Equal(101, core.GetChooseTarget()!.p_id);
         Put(core.getCreatureById(103)!, 1, 5);
-        new Hand(World).Press(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
+        new Hand(World).Press(CentreOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
         World.Run(2);
         Assert.Equal([103], core.getTeamAllController(2).Where(static foe => IsLit(foe.p_creature!.p_Model!.p_ModelNode!)).Select(static foe => foe.p_id));
 
@@ -359,7 +359,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         var hero = core.getCreatureById(2)!;
         Put(hero, 1, 2);
         var hand = new Hand(World);
-        hand.Press(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
+        hand.Press(CentreOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
         World.Run(2);
         var panel = Screen.Child("BattleCommandUnitSetWnd/RightBottom/SkillInfo");
         Assert.True(panel.Active);
@@ -376,9 +376,9 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Run(() => IsMyTurn, "the player's turn did not begin");
         window.Run(20, PictureTest.FileOf("battle-turn"));
         var hand = new Hand(World);
-        hand.Press(MiddleOf(Row[0]));
+        hand.Press(CentreOf(Row[0]));
         window.Run(10, PictureTest.FileOf("battle-held"));
-        hand.Release(MiddleOf(Row[0]));
+        hand.Release(CentreOf(Row[0]));
         Run(() => !IsMyTurn, "the selected beads were not used");
         for (var frame = 0; frame < 25; frame++)
         {
@@ -387,7 +387,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
         window.Run(1, PictureTest.FileOf("battle-acts"));
         Run(() => IsMyTurn, "the player's next turn did not begin");
-        Deal(core.getSelfTeamInfo(), "BCCCDDAB");
+        SetBeads(core.getSelfTeamInfo(), "BCCCDDAB");
         UICenterManager.Instance.StartNextBattle();
         for (var tap = 0; tap < 3; tap++) Screen.GetAll<BattleCommandDragHint>().Single().OnTapped();
         for (var moment = 0; moment < 4; moment++) window.Run(moment == 0 ? 30 : 6, PictureTest.FileOf($"battle-hint-{moment}"));

@@ -8,9 +8,9 @@ public sealed class DangerTests : WindowFixture
     const int Level = 40, TalentOffset = 10;
 
     /// <summary>Gives the player one hero of each kind, without any learnt skills.</summary>
-    static List<BaseData> Everybody()
+    static List<BaseData> OwnAllHeroes()
     {
-        var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
+        var heroes = Heroes.Heroes.SetOwned([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
         SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. heroes.Select(static hero =>
             new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, TalentOffset]).Select(skill => new magic_skill(100 * KindOf(hero) + skill, 1, []))]))]));
         return heroes;
@@ -32,7 +32,7 @@ public sealed class DangerTests : WindowFixture
     [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour, but Rowan does not.
     public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)
     {
-        int[] marked = [.. Everybody().Where(hero => DangerousFights.IsCounteredBy(hero, StageOf(leader))).Select(KindOf)];
+        int[] marked = [.. OwnAllHeroes().Where(hero => DangerousFights.IsCounteredBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);
         Assert.DoesNotContain(doesNot, marked);
         // Only some heroes may have the mark. If most had it, it would be of no use.
@@ -42,7 +42,7 @@ public sealed class DangerTests : WindowFixture
     [Fact]
     public void Every_dangerous_group_has_a_suitable_hero()
     {
-        var heroes = Everybody();
+        var heroes = OwnAllHeroes();
         int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(DangerousFights.Waits)];
         Assert.NotEmpty(stages);
         Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsCounteredBy(hero, stage)));
@@ -52,7 +52,7 @@ public sealed class DangerTests : WindowFixture
     public void Hero_who_learns_to_aim_is_marked_against_dangerous_groups()
     {
         const int piet = 41101, sharpEye = piet * 100 + 40;
-        var hero = Everybody().Single(static hero => KindOf(hero) == piet);
+        var hero = OwnAllHeroes().Single(static hero => KindOf(hero) == piet);
         Assert.False(DangerousFights.IsCounteredBy(hero, StageOf(125)));
         SkillManager.Instance.recv_skill_add_s2c(new skill_add_s2c(hero.getValueInt64(AttrKeyDefine.ATTR_ID), new magic_skill(sharpEye, 1, [])));
         Assert.True(DangerousFights.IsCounteredBy(hero, StageOf(125)));

@@ -2,7 +2,7 @@ namespace Client.Tests.Battle;
 
 public class EffectTests : BattleFixture
 {
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
     [Fact]
     public void Effect_hooks_run_in_the_order_of_their_rows()
@@ -14,13 +14,13 @@ public class EffectTests : BattleFixture
 
         hero.p_battleEffectMgr.apply_on_round_in();
         hero.p_battleEffectMgr.apply_on_round_out();
-        Assert.Equal(["b", "a", "c"], heard);
+        Assert.Equal(["b", "a", "c"], calls);
 
         // Lets one effect remove another effect that has not been called yet. The removed effect must then not be called.
-        heard.Clear();
+        calls.Clear();
         Probe.Victim = first;
         hero.p_battleEffectMgr.apply_on_round_in();
-        Assert.Equal(["b", "c"], heard);
+        Assert.Equal(["b", "c"], calls);
         Assert.Equal(2 * 10, hero.p_battleEffectMgr.getEffectsAccValue(900));
     }
 
@@ -64,7 +64,7 @@ public class EffectTests : BattleFixture
 
         public override void on_round_in()
         {
-            test.heard.Add(name);
+            test.calls.Add(name);
             if (Victim is { } victim) p_creature.p_battleEffectMgr.remove_effects_passive_attrs([victim]);
             Victim = null;
         }

@@ -30,13 +30,13 @@ public sealed class FighterShowTests : FigureFixture
     [Fact]
     public void Buff_added_before_the_model_loads_is_shown_unless_it_has_ended()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         var data = Data([Hero(1), Hero(2)], [Monster(1)]);
         var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST, screen: UICenterManager.Instance) { MakeFigure = MakeFigure };
         Begin(data, core);
         var shows = new[] { 1, 2 }.Select(id => core.getCreatureById(id)!.p_displayEffectMgr.addDisPlayEffect(EffectRows.IdOf("aura", "fire"), 0, null)!).ToArray();
         shows[1].Release(true);
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         World.Run(3);
         Assert.Equal([true, false], new[] { 1, 2 }.Select(id => core.getCreatureById(id)!.p_creature!.p_Model!.p_ModelNode!.GetAll<ParticleSystem>().Any()));

@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 public sealed class FigureSizeBattleTests : FigureFixture
 {
     /// <summary>Starts a battle between a hero and a monster with the given model, and returns the monster.</summary>
-    BattleBaseController Meet(int kind)
+    BattleBaseController StartBattleAgainst(int kind)
     {
         Stand([Hero(1)], Fighter(1, true, [kind * 100 + 1], (ATTR_PROTOID, kind * 1000 + 12), (ATTR_CLOTH_DISPLAYID, kind)));
         World.Run(3);
@@ -26,7 +26,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [InlineData(159)] // A monster that attacks with a hammer.
     public void Monster_attack_touches_its_target(int kind)
     {
-        var monster = Meet(kind);
+        var monster = StartBattleAgainst(kind);
         var hero = Core.getCreatureById(1)!;
         Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(kind * 100 + 1).p_skillProto, null));
         for (var frame = 0; frame < 100 && hero.p_data.getCurHp() == hero.p_data.getValueInt64(ATTR_HPMAX); frame++)
@@ -48,7 +48,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [InlineData(151)]
     public void Shield_covers_the_whole_figure(int kind)
     {
-        var figure = Meet(kind).p_creature!;
+        var figure = StartBattleAgainst(kind).p_creature!;
         var shield = EffectManager.Instance.createEffectByModel(EffectRows.IdOf("warded", "frost"), figure.p_Model!)!;
         shield.setWearer(figure.p_Model!);
         shield.play(scale: figure.getModelFxScale(), ignoreinnerscale: true);
@@ -63,7 +63,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [Fact]
     public void Turn_marker_follows_a_lunge()
     {
-        var monster = Meet(154);
+        var monster = StartBattleAgainst(154);
         var model = monster.p_creature!.p_Model!;
         Core.playActionEffect(monster.p_creature);
         World.Step();
@@ -86,7 +86,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [Fact]
     public void Number_follows_a_walking_figure()
     {
-        var figure = Meet(112).p_creature!;
+        var figure = StartBattleAgainst(112).p_creature!;
         var word = new FlyBattleWordCellData(FlyBattleWordCellData.NewBattleFlyType.Damage, [3, 5], 101);
         word.setOwner(figure.p_Model!);
         Assert.False(word.Follow());

@@ -49,7 +49,7 @@ public class ForgedRecordTests : BattleFixture
             Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * max);
             foreach (var command in data.p_roundactions.Skip(honest)) (command.casterid, command.fromindex, command.toindex) = (2, 0, 2);
             var outcome = BattleRun.Replay(data, BattleType.MAIN_QUEST);
-            Assert.InRange(outcome.Core.ValidCommands, honest, honest + max);
+            Assert.InRange(outcome.Core.ValidCommandCount, honest, honest + max);
             Assert.False(outcome.IsWon);
 
             BattleData Fought(byte key, hero_bdata[][] waves)

@@ -125,7 +125,7 @@ public sealed class HudTests : WatchedBattleFixture
     {
         Begin(Fight(100_000));
         Run(() => IsMyTurn, "the player's turn did not begin");
-        BattleFixture.Deal(core.getSelfTeamInfo(), "ABCDABCD");
+        BattleFixture.SetBeads(core.getSelfTeamInfo(), "ABCDABCD");
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 120; frame++)
         {
@@ -154,7 +154,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal("++++", Lights());
         for (var i = 0; i < 2; i++)
         {
-            hand.Click(MiddleOf(Row[0]));
+            hand.Click(CentreOf(Row[0]));
             Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => Moves() == $"Your turn. Moves: {3 - i}", "the number of moves did not change");
             Assert.False(IsMyTurn, "The number of moves only changed when the next turn began");

@@ -44,7 +44,7 @@ public class LearningTests : BattleFixture
                 goOn();
             },
         };
-        BeginAll(data, core);
+        BeginAuto(data, core);
         for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
 
         Assert.Equal([3, 3], offers.Select(offer => offer.Count));
@@ -62,7 +62,7 @@ public class LearningTests : BattleFixture
         const int readySteady = 5017, shield = 114;
         LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [readySteady] });
         var data = Adventure();
-        var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
+        var core = BeginAuto(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
         for (var step = 0; step < 100_000 && data.p_currentdefendwave < 2; step++) Step(core);
         Step(core, 2);
         Assert.True(core.getCreatureById(1)!.p_buffMgr.getHadBuff(shield));
@@ -78,7 +78,7 @@ public class LearningTests : BattleFixture
         int[] skills = [AttackSkill, TeamAttackSkill];
         var data = Data([Fighter(1, false, skills), Fighter(2, false, skills)], [Monster(1, (ATTR_HP, 1))], [Monster(1, (ATTR_HP, 900_000), (ATTR_HPMAX, 900_000))]);
         data.p_s_extra_args.Add(Level);
-        var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
+        var core = BeginAuto(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
         for (var step = 0; step < 100_000 && data.p_currentdefendwave < 2; step++) Step(core);
         Assert.Equal([1450, 1450], Attacks());
         core.getCreatureById(2)!.ChangeHp(-1_000_000, true);

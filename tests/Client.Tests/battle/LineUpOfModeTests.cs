@@ -23,7 +23,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     /// <summary>A mode that does not let hero 1 take part. Hero 3 was in the last team, but is too tired to fight.</summary>
     sealed class TiredMode : BattleMode
     {
-        public string Told = "";
+        public string CallLog = "";
 
         public override int? Price => 7;
         public override List<BattleheroStatusVo> Heroes => [.. base.Heroes.Where(static hero => hero.p_heroid > 1)];
@@ -31,15 +31,15 @@ public sealed class LineUpOfModeTests : WindowFixture
 
         public override bool CanGo(BattleheroStatusVo hero, bool isTapped)
         {
-            if (isTapped) Told += $" asked {hero.p_heroid}";
+            if (isTapped) CallLog += $" asked {hero.p_heroid}";
             return hero.p_heroid != 3;
         }
 
-        public override void Remember(battle_location[] team) => Told += $" took {string.Join(',', team.Select(static place => place.heroid))}";
+        public override void RememberTeam(battle_location[] team) => CallLog += $" took {string.Join(',', team.Select(static place => place.heroid))}";
 
         public override void Back(Action close)
         {
-            Told += " back";
+            CallLog += " back";
             close();
         }
     }
@@ -47,7 +47,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     [Fact]
     public void Mode_determines_heroes_and_price_of_the_lineup_and_where_it_returns()
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
         var mode = new TiredMode();
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, mode);
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
@@ -57,14 +57,14 @@ public sealed class LineUpOfModeTests : WindowFixture
         var cells = window.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
         Assert.Equal([2, 3, 4], cells.Keys.Order());
         Assert.Equal("7", window.Node.Child("rightbottom/challengeBtn/cost/costLb").Get<UILabel>()!.Text);
-        Hand.Click(cells[3].Node.FindDeep("choosebtn")!);
+        Hand.Click(cells[3].Node.FindDescendant("choosebtn")!);
         Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
         // Hero 4 must replace hero 3, who is too tired to fight.
-        Assert.Equal((" asked 3 took 2,4", 2), (mode.Told, window.GetHadChooseHeroNums()));
+        Assert.Equal((" asked 3 took 2,4", 2), (mode.CallLog, window.GetHadChooseHeroNums()));
         Assert.StartsWith("battle_start", outbox.Read());
         window.OnClickBackClose();
         Settle();
-        Assert.Equal((" asked 3 took 2,4 back", false), (mode.Told, Windows.isHaveOpenWnd()));
+        Assert.Equal((" asked 3 took 2,4 back", false), (mode.CallLog, Windows.isHaveOpenWnd()));
         Assert.Equal([], Errors);
     }
 
@@ -85,7 +85,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     [InlineData("window")]
     public void Unchanged_team_starts_after_a_countdown_unless_something_stops_it(string what)
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 2 : 3), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 2 : 3), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new RoadMode());
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
         Settle();

@@ -10,7 +10,7 @@ public sealed class PreparePictures : ContentFixture
     /// <summary>The ID of the simulated finger. It differs from the ID of the mouse, which the real window uses.</summary>
     const int Finger = 1;
 
-    static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
+    static void SetTeam() => Heroes.Heroes.SetOwned([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
     /// <summary>Gives each hero only the original skills, without any learnt ones.</summary>
@@ -27,15 +27,15 @@ public sealed class PreparePictures : ContentFixture
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
-        Team();
+        SetTeam();
         Skills();
-        Own();
+        GiveItems();
         PopWindowManager.Instance.open(window, [data]);
         screen.Run(frames, PictureTest.FileOf(picture));
         Assert.Equal([], Errors);
     });
 
-    static void Own()
+    static void GiveItems()
     {
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
         AmuletManager.Instance.UpdateLastAmuletId(7);
@@ -91,8 +91,8 @@ public sealed class PreparePictures : ContentFixture
         Strip.Draw("lineup-drag", World, () =>
         {
             World.Enter();
-            Team();
-            Own();
+            SetTeam();
+            GiveItems();
             PopWindowManager.Instance.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(BattleType.MAIN_QUEST, 154_040, 121_040)]);
             World.Run(60);
             BattlePrepareCell[] places = [.. UIManager.Instance.wndLayer!.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];

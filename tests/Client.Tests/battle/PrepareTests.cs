@@ -15,7 +15,7 @@ public sealed class PrepareTests : WindowFixture
     [Opens(WndNameDefine.BATTLE_PREPARE_WND)]
     static object?[] Preparation()
     {
-        Team();
+        SetTeam();
         return [Battle(BattleType.MAIN_QUEST, Boss, Shambler)];
     }
 
@@ -25,7 +25,7 @@ public sealed class PrepareTests : WindowFixture
     [Opens(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)]
     static object?[] News() => [new BattleMeetMonsterFeatureWndData([1002, 1005])];
 
-    static void Team() => Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Bram, 6),
+    static void SetTeam() => Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Bram, 6),
         Heroes.Heroes.Of(5, Rowan, 5));
 
     static BattlePrepareWndData Battle(BattleType type, params int[] enemies) => new(new battle_before_info_s2c((byte)type, 1,
@@ -43,17 +43,17 @@ public sealed class PrepareTests : WindowFixture
         return Assert.IsType<BattlePrepareWnd>(Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND));
     }
 
-    static BattlePrepareCell[] Places(BattlePrepareWnd window) => [.. window.Node.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
+    static BattlePrepareCell[] SlotCells(BattlePrepareWnd window) => [.. window.Node.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
 
-    static string Line(BattlePrepareWnd window) =>
-        string.Join(' ', Places(window).Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0));
+    static string HeroIdsIn(BattlePrepareWnd window) =>
+        string.Join(' ', SlotCells(window).Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0));
 
-    void Tap(BattlePrepareWnd window, long hero) =>
+    void TapHero(BattlePrepareWnd window, long hero) =>
         Hand.Click(window.Node.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Find("choosebtn")!);
 
-    static Vector2 Middle(BattlePrepareCell place) => Hand.Middle(place.Node.Find("chooseBtn")!);
+    static Vector2 CentreOf(BattlePrepareCell place) => Hand.Middle(place.Node.Find("chooseBtn")!);
 
-    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+    static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
     /// The server sends the hero's new health after the response if the player has used a remedy, but before the response if all heroes are healed
@@ -64,12 +64,12 @@ public sealed class PrepareTests : WindowFixture
     [InlineData(false)]
     public void Healed_hero_is_healthy_in_the_lineup(bool isByRemedy)
     {
-        Team();
+        SetTeam();
         Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 0L);
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MAIN_QUEST, Boss));
-        Tap(window, 4);
-        string Health() => Places(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>()
+        TapHero(window, 4);
+        string Health() => SlotCells(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>()
             .Select(static label => label.Text).First(static text => text.EndsWith("/10", StringComparison.Ordinal));
         Assert.Equal("0/10", Health());
         if (isByRemedy) TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(4, 100));
@@ -83,37 +83,37 @@ public sealed class PrepareTests : WindowFixture
     [Fact]
     public void Clicks_add_heroes_to_the_lineup_and_drags_reorder_them()
     {
-        Team();
+        SetTeam();
         Rows(maxnum: 3);
         var window = Open(Battle(BattleType.TEST_MIRROR, Juniper));
-        Assert.Equal("0 0 0 0", Line(window));
+        Assert.Equal("0 0 0 0", HeroIdsIn(window));
         var glow = window.Node.Find("rightbottom/challengeBtn/effectnode")!;
         foreach (var (hero, line) in ((long, string)[])[(1, "1 0 0 0"), (3, "1 3 0 0"), (2, "2 1 3 0"), (4, "2 1 3 0"), (1, "2 3 0 0"), (5, "2 5 3 0"), (1, "2 5 3 0")])
         {
             Assert.Equal(window.GetHadChooseHeroNums() == 3, glow.Active);
-            Tap(window, hero);
-            Assert.Equal(line, Line(window));
+            TapHero(window, hero);
+            Assert.Equal(line, HeroIdsIn(window));
         }
-        Assert.Equal("This hero already has a place", Latest);
+        Assert.Equal("This hero already has a place", LatestTip);
         Assert.Equal((3, true), (window.GetHadChooseHeroNums(), glow.Active));
 
-        var places = Places(window);
-        Hand.Drag(Middle(places[0]), Middle(places[2]));
-        Assert.Equal("3 5 2 0", Line(window));
-        Hand.Drag(Middle(places[0]), Middle(places[3]));
-        Hand.Drag(Middle(places[1]), new Vector2(0, -290));
+        var places = SlotCells(window);
+        Hand.Drag(CentreOf(places[0]), CentreOf(places[2]));
+        Assert.Equal("3 5 2 0", HeroIdsIn(window));
+        Hand.Drag(CentreOf(places[0]), CentreOf(places[3]));
+        Hand.Drag(CentreOf(places[1]), new Vector2(0, -290));
         World.Run(15);
-        Assert.Equal("3 5 2 0", Line(window));
+        Assert.Equal("3 5 2 0", HeroIdsIn(window));
         Assert.All(places[..3], static place => Assert.Equal(Vector3.Zero, place.GetHeroDragform().LocalPosition));
 
         // A click on a hero removes the hero from the team. A click on the locked last position does nothing, and one on a free position shows a
         // hint.
-        Hand.Click(Middle(places[1]));
-        Assert.Equal("3 2 0 0", Line(window));
-        Hand.Click(Middle(places[3]));
-        Assert.Equal("This hero already has a place", Latest);
-        Hand.Click(Middle(places[2]));
-        Assert.Equal("Click a hero in the list", Latest);
+        Hand.Click(CentreOf(places[1]));
+        Assert.Equal("3 2 0 0", HeroIdsIn(window));
+        Hand.Click(CentreOf(places[3]));
+        Assert.Equal("This hero already has a place", LatestTip);
+        Hand.Click(CentreOf(places[2]));
+        Assert.Equal("Click a hero in the list", LatestTip);
     }
 
     [Theory]
@@ -123,29 +123,29 @@ public sealed class PrepareTests : WindowFixture
     [InlineData(BattleType.ADVENTURE_ASSIST, "0 0 0 0")]
     public void Lineup_opens_with_the_last_team_of_its_mode_or_the_best_one(BattleType type, string line)
     {
-        Team();
+        SetTeam();
         Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 0L);
         Rows(maxnum: 4);
         FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
         var window = Open(Battle(type, Shambler));
-        Assert.Equal((line, ""), (Line(window), Latest));
+        Assert.Equal((line, ""), (HeroIdsIn(window), LatestTip));
         // Opens the window again for a different battle. It must choose the same heroes as before, and must not count them twice.
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
         Settle();
-        Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));
+        Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (HeroIdsIn(window), window.GetHadChooseHeroNums()));
     }
 
     [Fact]
     public void Team_of_fallen_heroes_cannot_start()
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, hp: 0));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, hp: 0));
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
         Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
-        Assert.Equal("Choose a hero first", Latest);
-        Tap(window, 1);
+        Assert.Equal("Choose a hero first", LatestTip);
+        TapHero(window, 1);
         Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
-        Assert.Equal("Build the Infirmary to get this hero back on their feet", Latest);
+        Assert.Equal("Build the Infirmary to get this hero back on their feet", LatestTip);
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
         Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
         Settle();
@@ -154,8 +154,8 @@ public sealed class PrepareTests : WindowFixture
         // Declines the visit to the infirmary. The button for treatment must stay visible until all heroes are healthy.
         DialogManager.Instance.CommonDialog!.CloseWnd(true);
         Settle();
-        Tap(window, 1);
-        Tap(window, 1);
+        TapHero(window, 1);
+        TapHero(window, 1);
         var heal = window.Node.Find("rightbottom/treatmentBtn")!;
         var state = window.Node.Find("infonode/chooseedview")!.GetAll<BattlePrepareCell>().First(static cell => cell.index == 0).Node.Find("chooseBtn/heronode/herostatunode")!;
         Assert.Equal((true, true), (heal.Active, state.Active));
@@ -167,7 +167,7 @@ public sealed class PrepareTests : WindowFixture
     [Fact]
     public void Last_amulet_is_preselected_while_the_player_owns_it()
     {
-        Team();
+        SetTeam();
         Rows(maxnum: 4);
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
         AmuletManager.Instance.UpdateLastAmuletId(4711);
@@ -187,7 +187,7 @@ public sealed class PrepareTests : WindowFixture
     [InlineData(BattleType.MIRROR, new[] { Rowan, Juniper, Bram }, "0,0 140,0 280,0", null)]
     public void Enemies_are_shown_in_a_row(BattleType type, int[] enemies, string cells, int? count)
     {
-        Team();
+        SetTeam();
         Rows(maxnum: 4);
         var side = Open(Battle(type, enemies)).Node.Find("rightbottom/enemynode")!;
         var shown = side.GetAll<BattlePrepareEnemyCell>().Cast<QorBaseCell>().Concat(side.GetAll<BaseHeroHpCell>());
@@ -199,20 +199,20 @@ public sealed class PrepareTests : WindowFixture
     [Fact]
     public void Own_strength_is_red_while_it_is_lower()
     {
-        Team();
+        SetTeam();
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MIRROR, Rowan));
         var own = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
-        Tap(window, 1);
+        TapHero(window, 1);
         Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (own.Text, own.Color));
-        Tap(window, 2);
+        TapHero(window, 2);
         Assert.Equal(("1003", ColorDefine.NORMALWHITE), (own.Text, own.Color));
     }
 
     [Fact]
     public void Click_on_an_enemy_shows_its_abilities()
     {
-        Team();
+        SetTeam();
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MAIN_QUEST, Shambler, Bloater, Thornboar));
         Hand.Click(window.Node.GetAll<BattlePrepareEnemyCell>().ElementAt(1).Node.Find("headpos/bgsp")!);

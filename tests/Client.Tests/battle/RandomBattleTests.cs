@@ -12,14 +12,14 @@ namespace Client.Tests.Battle;
 /// </summary>
 public class RandomBattleTests : BattleFixture
 {
-    const int Count = 3000, CountByHand = 10_000;
+    const int Count = 3000, ManualCount = 10_000;
 
-    readonly int[] robotSkills, gifts, amulets;
+    readonly int[] robotSkills, teamSkills, amulets;
     readonly ILookup<int, creature_protoItem> monsters;
 
     public RandomBattleTests()
     {
-        (robotSkills, gifts) = (GivenSkills(FirstRobotSkill), GivenSkills(FirstTeamSkill));
+        (robotSkills, teamSkills) = (SkillIdsFrom(FirstRobotSkill), SkillIdsFrom(FirstTeamSkill));
         amulets = [.. amulet_proto.Instance._table.Select(static row => row.mainskill)];
         monsters = creature_proto.Instance._table.ToLookup(static row => row.level);
     }
@@ -50,7 +50,7 @@ public class RandomBattleTests : BattleFixture
         ConcurrentDictionary<byte, int> kinds = [];
         // Converts all table rows in advance, since converting them on first use is not thread-safe.
         foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
-        Parallel.For(1, CountByHand + 1, seed =>
+        Parallel.For(1, ManualCount + 1, seed =>
         {
             using var own = BattleRandom.IsolateThread();
             var dice = new Random(seed);
@@ -69,7 +69,7 @@ public class RandomBattleTests : BattleFixture
         var data = Lineups.Draw(dice, isDuel);
         foreach (var team in data.p_attack.Concat(isDuel ? data.p_defense : []))
         {
-            (team.amulet_skillid, team.team_skillids) = (One(amulets), [One(gifts), One(gifts)]);
+            (team.amulet_skillid, team.team_skillids) = (One(amulets), [One(teamSkills), One(teamSkills)]);
             foreach (var member in team.members) member.skillids = [.. member.skillids, One(robotSkills)];
         }
         if (isDuel) return data;

@@ -9,7 +9,7 @@ namespace Client.Tests.Battle;
 /// </summary>
 public sealed class ScenarioTests : FigureFixture
 {
-    const int It = 103;
+    const int ActorId = 103;
 
     static readonly Vector3 gate = new(5, 0, 3);
 
@@ -62,7 +62,7 @@ public sealed class ScenarioTests : FigureFixture
     {
         Play(-1, step);
         Assert.Equal(steps, StepsToEnd());
-        Assert.Equal(gate, Figure(It).p_Model!.p_ModelNode!.Position);
+        Assert.Equal(gate, Figure(ActorId).p_Model!.p_ModelNode!.Position);
     }
 
     [Theory]
@@ -70,13 +70,13 @@ public sealed class ScenarioTests : FigureFixture
     [InlineData(330)]
     public void Scripted_team_keeps_its_formation_while_moving(int time)
     {
-        var before = Figure(It).getLocation() - Figure(101).getLocation();
+        var before = Figure(ActorId).getLocation() - Figure(101).getLocation();
         var middle = BattleFormation.CenterOf(2).toVector3();
-        var way = Figure(It).getLocation() - middle;
+        var way = Figure(ActorId).getLocation() - middle;
         Play(-1, $"TEAM_MOVE({time},2,Gate,1)");
         StepsToEnd();
-        Assert.Equal(0, Vector3.Distance(gate + way, Figure(It).getLocation()), 3);
-        Assert.Equal(0, Vector3.Distance(before, Figure(It).getLocation() - Figure(101).getLocation()), 3);
+        Assert.Equal(0, Vector3.Distance(gate + way, Figure(ActorId).getLocation()), 3);
+        Assert.Equal(0, Vector3.Distance(before, Figure(ActorId).getLocation() - Figure(101).getLocation()), 3);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class ScenarioTests : FigureFixture
         Assert.True(isOver);
         var made = scripts.getCreature(1001)!;
         Assert.Equal(gate, made.p_ModelNode!.Position);
-        Assert.Same(Figure(It).p_Model, scripts.getCreature(23));
+        Assert.Same(Figure(ActorId).p_Model, scripts.getCreature(23));
         scripts.End();
         Assert.True(made.IsDestroyed);
     }
@@ -109,7 +109,7 @@ public sealed class ScenarioTests : FigureFixture
     [Fact]
     public void Scripted_scene_waits_while_its_actors_load()
     {
-        ActionEvent Event(int frame, SADirectorController.ActionEventType what, string text) => new(0, 0, ScenarioDirectorActor.Kind) { Args = [frame, (int)what], Text = text };
+        ActionEvent Event(int frame, SADirectorController.ActionEventType what, string text) => new(0, 0, ScenarioDirectorActor.EventKind) { Args = [frame, (int)what], Text = text };
         var stage = new Node("Stage");
         stage.Add(new Animator
         {

@@ -25,7 +25,7 @@ public sealed class ShieldWordTests : FigureFixture
         {
             Step(Core);
             World.Step();
-            said.UnionWith(words.Showing.SelectMany(static word => word.Node.GetAll<UILabel>()).Select(static label => label.Text));
+            said.UnionWith(words.VisibleTexts.SelectMany(static word => word.Node.GetAll<UILabel>()).Select(static label => label.Text));
         }
         Assert.Contains("Shielded", said);
     }

@@ -9,7 +9,7 @@ public class SkillRowTests : BattleFixture
     [Fact]
     public void Heroes_using_all_their_skills_give_equal_replays()
     {
-        int[] robots = GivenSkills(FirstRobotSkill), road = GivenSkills(FirstTeamSkill);
+        int[] robots = SkillIdsFrom(FirstRobotSkill), road = SkillIdsFrom(FirstTeamSkill);
         foreach (var (turn, team) in servant_hero_proto.Instance._table.Select(hero => hero.Number).Where(hero => skill_proto.Instance.Find($"{hero}01") is not null).Chunk(4).Index())
         {
             hero_bdata[] heroes = [.. team.Index().Select(hero => Fighter(hero.Index + 1, false, [.. SkillsOf(hero.Item), robots[(4 * turn + hero.Index) % robots.Length]],

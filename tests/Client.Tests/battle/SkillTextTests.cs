@@ -28,41 +28,41 @@ public class SkillTextTests : BattleFixture
     /// <summary>Phrases in the skills' texts, each with a check that the skill does what the phrase says.</summary>
     static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
     [
-        (@"(?:^Strikes|down|back|^Answers|one enemy|one hero|hero hard|enemy|very back) for (\d+)%(?! each)(?!, always)", static (text, trial) => trial.Struck(1, Percent(text))),
-        (@"for (\d+)%, always critically", static (text, trial) => trial.Struck(1, Percent(text) * 3 / 2)),
-        (@"(?:two enemies|two in front|two heroes|front heroes) for (\d+)%", static (text, trial) => trial.Struck(2, Percent(text))),
-        (@"all (?:enemies|heroes),? (?:for )?(\d+)%", static (text, trial) => trial.Struck(4, Percent(text))),
-        (@"(\d+)% together", static (text, trial) => Near(trial.Lost.Sum(), Percent(text))),
-        (@"Four arrows at anyone, (\d+)% each", static (text, trial) => Near(trial.Lost.Sum(), 4 * Percent(text))),
-        (@"Heals one friend for (\d+)%", static (text, trial) => trial.Healed(1, Percent(text))),
-        (@"Heals two friends for (\d+)%", static (text, trial) => trial.Healed(2, Percent(text))),
-        (@"Heals the (?:whole )?team for (\d+)%", static (text, trial) => trial.Healed(4, Percent(text))),
+        (@"(?:^Strikes|down|back|^Answers|one enemy|one hero|hero hard|enemy|very back) for (\d+)%(?! each)(?!, always)", static (text, trial) => trial.Struck(1, ExpectedDamage(text))),
+        (@"for (\d+)%, always critically", static (text, trial) => trial.Struck(1, ExpectedDamage(text) * 3 / 2)),
+        (@"(?:two enemies|two in front|two heroes|front heroes) for (\d+)%", static (text, trial) => trial.Struck(2, ExpectedDamage(text))),
+        (@"all (?:enemies|heroes),? (?:for )?(\d+)%", static (text, trial) => trial.Struck(4, ExpectedDamage(text))),
+        (@"(\d+)% together", static (text, trial) => IsNear(trial.Lost.Sum(), ExpectedDamage(text))),
+        (@"Four arrows at anyone, (\d+)% each", static (text, trial) => IsNear(trial.Lost.Sum(), 4 * ExpectedDamage(text))),
+        (@"Heals one friend for (\d+)%", static (text, trial) => trial.Healed(1, ExpectedDamage(text))),
+        (@"Heals two friends for (\d+)%", static (text, trial) => trial.Healed(2, ExpectedDamage(text))),
+        (@"Heals the (?:whole )?team for (\d+)%", static (text, trial) => trial.Healed(4, ExpectedDamage(text))),
         (@"quarter of their health", static (_, trial) => trial.Won.SequenceEqual([5000, 5000, 5000, 2000])),
         (@"(?:Mends|Heals|Repairs) whoever needs it most", static (_, trial) => trial.Won[SmallFight.Weakest - 1] > 0 && trial.Won.Count(static won => won > 0) == 1),
         (@"Mends the (?:whole )?team", static (_, trial) => trial.Won.All(static won => won > 0)),
-        (@"keeps a third|drains half", static (text, trial) => Near(trial.Won[0], trial.Lost.Sum() * (text.Value.EndsWith("half") ? 50 : 33) / 100)),
+        (@"keeps a third|drains half", static (text, trial) => IsNear(trial.Won[0], trial.Lost.Sum() * (text.Value.EndsWith("half") ? 50 : 33) / 100)),
         (@"strongest enemy", static (_, trial) => trial.Lost[SmallFight.Strongest - 1] > 0),
         (@"very back", static (_, trial) => trial.Lost[^1] > 0),
         (@"in front", static (_, trial) => trial.Lost[0] > 0 && trial.Lost[1] > 0),
-        (@"ignores (\d+)% of the defence", static (text, trial) => Near(trial.Again((ATTR_DEFENSE, 100)).Lost.Sum(),
+        (@"ignores (\d+)% of the defence", static (text, trial) => IsNear(trial.Again((ATTR_DEFENSE, 100)).Lost.Sum(),
             trial.Lost.Sum() * 100 / (200 - long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)))),
         (@"past much of the defence", static (_, trial) => trial.Again((ATTR_DEFENSE, 100)).Lost.Sum() > trial.Lost.Sum() * 11 / 20),
         (@"never misses", static (_, trial) => trial.Again((ATTR_DODGE, 1_900_000)).Lost.Sum() == trial.Lost.Sum()),
         (@"below 20% health falls", static (_, trial) => trial.Again((ATTR_HP, 19_000)).Fell && !trial.Again((ATTR_HP, 30_000)).Fell),
-        (@"tenth of his own health", static (_, trial) => Near(trial.Lost.Sum(), trial.Rate + 1500)),
+        (@"tenth of his own health", static (_, trial) => IsNear(trial.Lost.Sum(), trial.Rate + 1500)),
         (@"(?:takes|steals|ends) (a|two|their) blessings?", static (text, trial) => trial.Laden(blessings, isFoe: true) == numbers[text.Groups[1].Value]),
         (@"lifts (a|two|every) curses?", static (text, trial) => trial.Laden(curses, isFoe: false) == numbers[text.Groups[1].Value]),
         (@"act again after a kill", static (_, trial) => trial.WinsActions((ATTR_HP, 500))),
         (@"act once more|act at once", static (_, trial) => trial.WinsActions()),
     ];
 
-    static long Percent(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
+    static long ExpectedDamage(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
 
     /// <summary>
     /// Whether two values are almost equal. Small differences are normal, since the texts leave out tenths of a percent, and the battle rounds
     /// numbers down.
     /// </summary>
-    static bool Near(long is_, long said) => Math.Abs(is_ - said) <= 40;
+    static bool IsNear(long is_, long said) => Math.Abs(is_ - said) <= 40;
 
     /// <summary>A cast of one skill, and its results for both sides.</summary>
     sealed class Trial
@@ -76,38 +76,38 @@ public class SkillTextTests : BattleFixture
             (this.skill, this.seed) = (skill, seed);
             core = SmallFight.Begin([skill.m_skillId], IsMonsters, seed, others ?? []);
             before?.Invoke(this);
-            var (own, foes) = (Health(Own), Health(Foes));
-            SmallFight.Cast(core, Own[0], skill, skill.m_cost_magic, skill.IsNeedAssign ? core.getCreatureById(Foes[1]) : null);
-            Won = [.. Health(Own).Zip(own, static (now, then) => now - then)];
-            Lost = [.. Health(Foes).Zip(foes, static (now, then) => then - now)];
+            var (own, foes) = (HealthOf(OwnIds), HealthOf(EnemyIds));
+            SmallFight.Cast(core, OwnIds[0], skill, skill.m_cost_magic, skill.IsNeedAssign ? core.getCreatureById(EnemyIds[1]) : null);
+            Won = [.. HealthOf(OwnIds).Zip(own, static (now, then) => now - then)];
+            Lost = [.. HealthOf(EnemyIds).Zip(foes, static (now, then) => then - now)];
         }
 
         bool IsMonsters => skill.m_skillId < 100_000;
-        long[] Own => IsMonsters ? [101, 102, 103, 104] : [1, 2, 3, 4];
-        long[] Foes => IsMonsters ? [1, 2, 3, 4] : [101, 102, 103, 104];
+        long[] OwnIds => IsMonsters ? [101, 102, 103, 104] : [1, 2, 3, 4];
+        long[] EnemyIds => IsMonsters ? [1, 2, 3, 4] : [101, 102, 103, 104];
 
         public long[] Won { get; }
         public long[] Lost { get; }
         public long Rate => skill.m_damage_rate * SmallFight.Attack / 1000;
-        public bool Fell => core.getTeamAllController(core.getCreatureById(Own[0])!.p_enemyTeamIndex).Count < 4;
+        public bool Fell => core.getTeamAllController(core.getCreatureById(OwnIds[0])!.p_enemyTeamIndex).Count < 4;
         public int ActionsWon => -core.getSelfTeamInfo().GetHadRunActionTimes;
 
-        long[] Health(long[] side) => [.. side.Select(id => core.getCreatureById(id)!.p_data.getCurHp())];
+        long[] HealthOf(long[] side) => [.. side.Select(id => core.getCreatureById(id)!.p_data.getCurHp())];
 
-        public bool Struck(int count, long each) => Lost.Count(static lost => lost > 0) == count && Lost.All(lost => lost <= 0 || Near(lost, each) || lost > each && skill.m_effectlist.Count > 0);
-        public bool Healed(int count, long each) => Won.Count(static won => won > 0) == count && Won.Index().All(won => won.Item <= 0 || Near(won.Item, each) || won.Index == 3);
+        public bool Struck(int count, long each) => Lost.Count(static lost => lost > 0) == count && Lost.All(lost => lost <= 0 || IsNear(lost, each) || lost > each && skill.m_effectlist.Count > 0);
+        public bool Healed(int count, long each) => Won.Count(static won => won > 0) == count && Won.Index().All(won => won.Item <= 0 || IsNear(won.Item, each) || won.Index == 3);
         public Trial Again(params (int, long)[] others) => new(skill, seed, others);
         public bool WinsActions(params (int, long)[] others) => Enumerable.Range(1, Tries).Any(turn => new Trial(skill, turn, others).ActionsWon > 0);
 
         /// <summary>Returns how many of the given buffs the cast has removed from its target.</summary>
         public int Laden(int[] given, bool isFoe)
         {
-            long[] side = isFoe ? Foes : Own;
+            long[] side = isFoe ? EnemyIds : OwnIds;
             var trial = new Trial(skill, seed, null, before: trial => Array.ForEach(side, id => SmallFight.Give(trial.core, id, given)));
             return side.Max(id => given.Count(state => !trial.core.getCreatureById(id)!.p_buffMgr.getHadBuff(state)));
         }
 
-        public List<BattleBuff> States() => [.. Own.Concat(Foes).SelectMany(id => core.getCreatureById(id)!.p_buffMgr.getAllBuffs())];
+        public List<BattleBuff> States() => [.. OwnIds.Concat(EnemyIds).SelectMany(id => core.getCreatureById(id)!.p_buffMgr.getAllBuffs())];
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public class SkillTextTests : BattleFixture
         List<int> alike = [];
         foreach (var row in active_skill_proto.Instance._table.Where(static row => row is { Number: > 1_000_000, cost_magic: 3 }))
         {
-            var steps = Enumerable.Range(0, 4).Select(more => ActiveSkillData.Of(row.Number).WithOverUnits(more))
+            var steps = Enumerable.Range(0, 4).Select(more => ActiveSkillData.Of(row.Number).WithExtraUnits(more))
                 .Select(static skill => (skill.m_damage_rate, skill.m_skillbuffData.m_duration_time)).ToArray();
             if (steps.Distinct().Count() < 4) alike.Add(row.Number);
         }

@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 /// </summary>
 static class SmallFight
 {
-    public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
+    public const int Attack = 1000, HeroHealth = 20_000, EnemyHealth = 100_000;
     const int MonsterAttack = 10201;
 
     /// <summary>
@@ -18,7 +18,7 @@ static class SmallFight
 
     public static readonly int[] Plain = [5010101, 5010102, 5010103];
 
-    static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], foes = [60_000, 100_000, 30_000, 80_000];
+    static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], enemies = [60_000, 100_000, 30_000, 80_000];
     static readonly int[] attacks = [Attack, 900, 1500, 1200];
 
     public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more) => BattleFixture.Fighter(place, isMonster, skills,
@@ -31,17 +31,17 @@ static class SmallFight
         hero_bdata Make(int place, bool isMonster)
         {
             var isCaster = place == 1 && isMonster == byMonster;
-            var (health, max) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
+            var (health, max) = isMonster ? (enemies[place - 1], EnemyHealth) : (heroes[place - 1], HeroHealth);
             return One(place, isMonster, isCaster ? skills : isMonster ? [MonsterAttack] : Plain, health, max, isMonster == byMonster ? [] : others);
         }
 
         var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));
         BattleRandom.seed(seed, 7 * seed + 2, 13 * seed + 3);
-        Settle(core);
+        RunUntilIdle(core);
         return core;
     }
 
-    public static void Settle(BattleCore core)
+    public static void RunUntilIdle(BattleCore core)
     {
         for (int calm = 0, step = 0; calm < 20 && step < 4000; step++)
         {
@@ -55,14 +55,14 @@ static class SmallFight
         var command = new BattleBaseControllerCommand(skill, at, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
         core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(who)!, command));
-        Settle(core);
+        RunUntilIdle(core);
     }
 
     public static void Give(BattleCore core, long to, params int[] states)
     {
         var fighter = core.getCreatureById(to)!;
         foreach (var state in states) fighter.addSpellReflectEffect(SpellReflectType.ADD_BUFF, state, fighter, 1);
-        Settle(core);
+        RunUntilIdle(core);
     }
 
     /// <summary>Ends the heroes' turn and advances the battle past the monsters' turn to the next round.</summary>
@@ -71,6 +71,6 @@ static class SmallFight
         var round = core.p_roundNum;
         core.getSelfTeamInfo().EndRound();
         for (var step = 0; step < 5000 && !(core.p_roundNum > round && core.IsInSelfAction && core.isNoActionNow(false)); step++) BattleFixture.Step(core);
-        Settle(core);
+        RunUntilIdle(core);
     }
 }

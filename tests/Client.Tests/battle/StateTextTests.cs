@@ -28,49 +28,49 @@ public class StateTextTests : BattleFixture
         (@"Healing does (\d+)% less", static (text, trial) => trial.Change(ATTR_TREAT_RECOVERY) == -10 * int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
         ("Cannot act|Shakes it off by trying to act", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) != 0),
         ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
-        ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Restarted(seed).LostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
-        ("Takes the next blows", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
+        ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.WithSeed(seed).HealthLostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
+        ("Takes the next blows", static (_, trial) => trial.HealthLostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
         ("Hits harder", static (_, trial) => trial.Change(ATTR_ATTACK) > 0),
-        ("strike only whoever taunted", static (_, trial) => trial.LostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
-        ("Loses (?:health|a share of health) every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
-        ("Regains health every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),
-        ("Strikes back when hit", static (_, trial) => trial.LostBy([1], static trial => trial.Strike(1, Owner)) > 0),
+        ("strike only whoever taunted", static (_, trial) => trial.HealthLostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
+        ("Loses (?:health|a share of health) every round", static (_, trial) => trial.HealthLostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
+        ("Regains health every round", static (_, trial) => trial.HealthLostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),
+        ("Strikes back when hit", static (_, trial) => trial.HealthLostBy([1], static trial => trial.Strike(1, Owner)) > 0),
         ("Cannot fall this round", static (_, trial) => trial.Survives(blows: 3)),
-        ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.Restarted(seed).TakesCurse()) < Tries / 2),
+        ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.WithSeed(seed).TakesCurse()) < Tries / 2),
         ("The fallen rise with the next round", static (_, trial) => trial.RevivesFriend()),
-        ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Restarted(seed).Guards())),
+        ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.WithSeed(seed).Guards())),
         ("The next skill counts one bead more", static (_, trial) => trial.Fighter(Owner).p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)),
     ];
 
     sealed class Trial
     {
-        static readonly (int, long)[] plain = [(ATTR_DEFENSE, NormalDefence), (ATTR_HP, SmallFight.FoeHealth / 2)];
+        static readonly (int, long)[] plain = [(ATTR_DEFENSE, NormalDefence), (ATTR_HP, SmallFight.EnemyHealth / 2)];
 
         readonly int state;
-        readonly Dictionary<int, int> before;
+        readonly Dictionary<int, int> initialValues;
 
         public Trial(int state, int seed = 1)
         {
             this.state = state;
             Core = SmallFight.Begin(SmallFight.Plain, byMonster: false, seed, plain);
-            before = Numbers();
+            initialValues = AttributeValues();
             Fighter(Owner).addSpellReflectEffect(SpellReflectType.ADD_BUFF, state, Fighter(Giver), 1, null, 30_000L);
-            SmallFight.Settle(Core);
+            SmallFight.RunUntilIdle(Core);
         }
 
         public BattleCore Core { get; }
         public BattleBaseController Fighter(long id) => Core.getCreatureById(id)!;
-        public Trial Restarted(int seed) => new(state, seed);
-        public int Change(int attribute) => Numbers()[attribute] - before[attribute];
-        public int Share(int attribute) => Numbers()[attribute] * 100 / before[attribute];
+        public Trial WithSeed(int seed) => new(state, seed);
+        public int Change(int attribute) => AttributeValues()[attribute] - initialValues[attribute];
+        public int Share(int attribute) => AttributeValues()[attribute] * 100 / initialValues[attribute];
 
-        Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
+        Dictionary<int, int> AttributeValues() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
             key => Fighter(Owner).p_data.getValueInt32(key));
 
         /// <summary>Casts the plain attack, which a buff may prevent.</summary>
         public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));
 
-        public long LostBy(long[] all, Action<Trial> happens)
+        public long HealthLostBy(long[] all, Action<Trial> happens)
         {
             long Health() => all.Sum(id => Fighter(id).p_data.getCurHp());
             var then = Health();
@@ -80,7 +80,7 @@ public class StateTextTests : BattleFixture
 
         public bool Survives(int blows)
         {
-            Leave(Owner, 1);
+            SetHealth(Owner, 1);
             for (var blow = 0; blow < blows; blow++) Strike(1, Owner);
             return !Fighter(Owner).isDeadHp;
         }
@@ -96,15 +96,15 @@ public class StateTextTests : BattleFixture
         /// </summary>
         public bool Guards()
         {
-            Leave(Friend, 10_000);
-            return LostBy([Owner], static trial => trial.Strike(1, Friend)) > 0;
+            SetHealth(Friend, 10_000);
+            return HealthLostBy([Owner], static trial => trial.Strike(1, Friend)) > 0;
         }
 
-        void Leave(long who, long health) => Fighter(who).ChangeHp(health - Fighter(who).p_data.getCurHp(), true);
+        void SetHealth(long who, long health) => Fighter(who).ChangeHp(health - Fighter(who).p_data.getCurHp(), true);
 
         public bool RevivesFriend()
         {
-            Leave(Friend, 1);
+            SetHealth(Friend, 1);
             Strike(1, Friend);
             var fallen = Core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).Count;
             SmallFight.EndRound(Core);

@@ -9,12 +9,12 @@ namespace Client.Tests.Battle;
 /// <summary>Tests that talents, traits, specialities, robots' skills and team skills change a battle by as much as their texts say.</summary>
 public class TalentTextTests : BattleFixture
 {
-    const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, MonsterPassivesEnd = 2000;
+    const int FightCount = 12, BurnSkill = 5070102, WeakenSkill = 10302, StunSkill = 10802, ShieldSkill = 11102, FreezeSkill = 15902, NimbleTrait = 1005, MonsterPassivesEnd = 2000;
 
-    static readonly Dictionary<int, string> usual = [];
+    static readonly Dictionary<int, string> usualHealthLogs = [];
 
     /// <summary>Returns all changes of health until one side has won. The battle includes fire, curses, healing, kills and an amulet.</summary>
-    static string Story(int passive, int seed)
+    static string HealthLogOf(int passive, int seed)
     {
         int[] own = passive is 0 or (> 1000 and < MonsterPassivesEnd) ? [] : [passive], foe = passive is > 1000 and < MonsterPassivesEnd ? [passive] : [];
         hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
@@ -22,7 +22,7 @@ public class TalentTextTests : BattleFixture
         // Monsters attack the hero with the least health: first a teammate, then the hero with the tested skill.
         var data = Data(
             [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
-            [One(1, true, 30_000, [10201, Burns, .. foe]), One(2, true, 3000, [Weakens, Stuns]), One(3, true, 4000, [Shields, Freezes, Nimble]), One(4, true, 2000, [10201])]);
+            [One(1, true, 30_000, [10201, BurnSkill, .. foe]), One(2, true, 3000, [WeakenSkill, StunSkill]), One(3, true, 4000, [ShieldSkill, FreezeSkill, NimbleTrait]), One(4, true, 2000, [10201])]);
         data.p_attack[0].amulet_skillid = 3003;
         var core = Begin(data);
         BattleRandom.seed(seed, 5 * seed, 9 + seed);
@@ -33,7 +33,7 @@ public class TalentTextTests : BattleFixture
         return story.ToString();
     }
 
-    static string Usual(int seed) => usual.TryGetValue(seed, out var story) ? story : usual[seed] = Story(0, seed);
+    static string UsualHealthLogOf(int seed) => usualHealthLogs.TryGetValue(seed, out var story) ? story : usualHealthLogs[seed] = HealthLogOf(0, seed);
 
     /// <summary>Returns the passive skills to test. For each speciality, this is only the highest level.</summary>
     static IEnumerable<skill_protoItem> Passives() => passive_skill_proto.Instance._table
@@ -46,7 +46,7 @@ public class TalentTextTests : BattleFixture
         List<string> idle = [];
         foreach (var row in Passives())
         {
-            if (!Enumerable.Range(1, Fights).Any(seed => Story(row.Number, seed) != Usual(seed))) idle.Add($"{row.id} {Text(row.name)}: {Text(row.desc)}");
+            if (!Enumerable.Range(1, FightCount).Any(seed => HealthLogOf(row.Number, seed) != UsualHealthLogOf(seed))) idle.Add($"{row.id} {Text(row.name)}: {Text(row.desc)}");
         }
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }

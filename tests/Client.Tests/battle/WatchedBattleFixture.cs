@@ -11,14 +11,14 @@ namespace Client.Tests.Battle;
 /// <summary>The base class for tests that run a battle and show the battle's screen. The battle advances one step per frame.</summary>
 public abstract class WatchedBattleFixture : ContentFixture
 {
-    const string Board = "BattleCommandUnitSetWnd/RightBottom/unitpos";
+    const string BoardPath = "BattleCommandUnitSetWnd/RightBottom/unitpos";
 
     static readonly int[] heroes = [50101, 20101, 20201, 30101];
 
     protected BattleCore core = null!;
 
     protected static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
-    protected static BattleCommandUnitSetCell[] Row => [.. Screen.Child(Board).GetAll<BattleCommandUnitSetCell>().OrderByDescending(cell => cell.Node.LocalPosition.X)];
+    protected static BattleCommandUnitSetCell[] Row => [.. Screen.Child(BoardPath).GetAll<BattleCommandUnitSetCell>().OrderByDescending(cell => cell.Node.LocalPosition.X)];
 
     protected static BattleData Fight(int foeHp = 4000)
     {
@@ -36,14 +36,14 @@ public abstract class WatchedBattleFixture : ContentFixture
     /// <param name="hasFigures">Whether the fighters are visible.</param>
     protected void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {
-        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? Figure : null };
+        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? CreateFigure : null };
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);
         BattleFixture.Begin(data, core);
     }
 
-    static GOBaseCreature Figure(BaseData data)
+    static GOBaseCreature CreateFigure(BaseData data)
     {
         var figure = new GOBaseCreature(data, isControlHero: false);
         figure.create(null);
@@ -62,7 +62,7 @@ public abstract class WatchedBattleFixture : ContentFixture
 
     protected bool IsMyTurn => core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
 
-    protected static Vector2 MiddleOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
+    protected static Vector2 CentreOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
 
     protected static BattleBuff Put(BattleBaseController fighter, int id, int rounds)
     {

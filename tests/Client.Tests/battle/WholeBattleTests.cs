@@ -167,7 +167,7 @@ public class WholeBattleTests : BattleFixture
         core.pushJoinCommand(new BattleActionCommand(fallen, fallen.getNormalSkillData(), hero));
         fallen.ChangeHp(-5000, true);
         fallen.updateDeadStatu();
-        Deal(core.getSelfTeamInfo(), "A");
+        SetBeads(core.getSelfTeamInfo(), "A");
         core.getSelfTeamInfo().AddCommandByChooseUnit(hero, hero.getNormalSkillData(), 0, 0, null);
         for (var step = 0; step < 1000 && !core.IsInEnemyAction; step++) Step(core);
         Assert.InRange(other.p_data.getCurHp(), 0, 4999);

@@ -22,7 +22,7 @@ public sealed class BuildingRecordTests : CityFixture
     [Fact]
     public void Countdown_starts_at_the_servers_time()
     {
-        Own(Building(1, Hut, level: 0), Building(2, Rock, level: 0));
+        SetBuildings(Building(1, Hut, level: 0), Building(2, Rock, level: 0));
         var hut = Buildings.GetBuildingVo(1)!;
         var now = ServerDataTimeManager.Instance.getCurrentTimeStamp();
         Count(1, 40, now - 10);
@@ -40,7 +40,7 @@ public sealed class BuildingRecordTests : CityFixture
     [Fact]
     public void Open_countdown_follows_the_record_after_a_reconnection()
     {
-        Own(Building(1, Hut, level: 0));
+        SetBuildings(Building(1, Hut, level: 0));
         var clock = SpeedUpSubject.Of(BuildUpType.Build, Buildings.GetBuildingVo(1)!);
         var begun = Building(1, Hut, level: 0);
         (begun.base_data.countdown_type, begun.base_data.left_sec) = (1, 40);
@@ -64,7 +64,7 @@ public sealed class BuildingRecordTests : CityFixture
         LoadTable(new building_main_type_proto(), Samples.TableText([.. ((string[])["1", "8"]).Select(static type => new building_main_type_protoItem { id = type, show_canlevel_tip = 1 })]));
         LoadTable(new building_level_proto(), Samples.TableText([.. from type in (int[])[Lamphouse, Mill] from level in Enumerable.Range(0,
             4) select new building_level_protoItem { id = $"{type}_{level}" }]));
-        Own(Building(1, Mill, level: 2), Building(2, Lamphouse, level: 2), Building(3, Mill));
+        SetBuildings(Building(1, Mill, level: 2), Building(2, Lamphouse, level: 2), Building(3, Mill));
         Assert.Equal(2, Best());
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(2, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
         Assert.Equal(3, Best());
@@ -86,7 +86,7 @@ public sealed class BuildingRecordTests : CityFixture
     [Fact]
     public void Building_limits_count_existing_and_allowed_buildings()
     {
-        Own(Building(1, Lamphouse), Building(2, Yard, 1, effects: (19, 2)), Building(3, Hut));
+        SetBuildings(Building(1, Lamphouse), Building(2, Yard, 1, effects: (19, 2)), Building(3, Hut));
         Assert.Equal((2, 1, false, 2), (Buildings.GetBuildingMaxNumByType(Hut), Buildings.GetBuildingMaxNumConsiderOtherBuilding(Hut), Buildings.GetCanGoOnConstructBuilding(Hut),
             Buildings.GetBuildingConstructNeedOtherLevelByType(Hut)));
         Assert.Equal(int.MaxValue, Buildings.GetBuildingConstructNeedMainBaseLevelByType(Lamphouse));
@@ -109,7 +109,7 @@ public sealed class BuildingRecordTests : CityFixture
     public void Events_are_published_after_the_record_has_changed()
     {
         var heard = new List<string>();
-        Own(Building(1, Lamphouse), Building(2, Hut));
+        SetBuildings(Building(1, Lamphouse), Building(2, Hut));
         Listen(EventCenterType.BUILDING_UPDATE, list => $"level {Buildings.GetBuildingVo((int)list[0]!)!.p_level}");
         Listen(EventCenterType.BUILDING_DEFAULT_CHANGE, list => $"fault {list[0]}");
         Listen(EventCenterType.BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE, _ => "essence");

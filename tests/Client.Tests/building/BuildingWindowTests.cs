@@ -12,7 +12,7 @@ public sealed class BuildingWindowTests : WindowFixture
     static object?[] Types() => [new BuildingConstructInfoWndData([Generator, Mill, Yard], 1)];
 
     [Opens(WndNameDefine.BUILDING_LEVELUP_INFO_WND)]
-    static object?[] Standing() => [new BuildingVo(Stand(2, Works, 3))];
+    static object?[] FinishedBuilding() => [new BuildingVo(Stand(2, Works, 3))];
 
     [Opens(WndNameDefine.BUILDING_RESTORE_WND)]
     static object?[] Ruin() => [new BuildingVo(Stand(2, Works, 0))];
@@ -21,7 +21,7 @@ public sealed class BuildingWindowTests : WindowFixture
     static object?[] Obstacle() => obstacle_proto.Instance._table is [var row, ..] ? [new BuildingVo(Stand(row.Number, row.type, 0))] : [];
 
     [Opens(WndNameDefine.BUILDING_INFO_WND)]
-    static object?[] Guarded()
+    static object?[] GuardedTower()
     {
         var tower = new BuildingVo(Stand(2, Tower, 3));
         tower.init((int)BuildingDefine.BuildingEffectType.ZHUZHA_LIMIT, 2);
@@ -29,19 +29,19 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Opens(WndNameDefine.BUILDING_GARRISON_WND)]
-    static object?[] Guardable() => Guarded();
+    static object?[] GuardableTower() => GuardedTower();
 
     [Opens(WndNameDefine.BUILDING_SPECIAL_INFO_WND)]
-    static object?[] Unguarded() => Standing();
+    static object?[] UnguardedBuilding() => FinishedBuilding();
 
     [Opens(WndNameDefine.BUILDING_RES_WND)]
-    static object?[] Yielding() => [new BuildingVo(Stand(2, Generator, 3))];
+    static object?[] ResourceBuilding() => [new BuildingVo(Stand(2, Generator, 3))];
 
     [Opens(WndNameDefine.BUILDING_RES_REPAIR_WND)]
-    static object?[] Damaged() => Yielding();
+    static object?[] DamagedBuilding() => ResourceBuilding();
 
     [Opens(WndNameDefine.BUILDLEVELUP_WND)]
-    static object?[] Growing()
+    static object?[] UpgradingBuilding()
     {
         var building = new BuildingVo(Stand(2, Works, 3));
         building.UpdateBuildingCountDown((int)BuildingDefine.BuildingCountTimeType.UPGRADING, 900, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600);
@@ -51,7 +51,7 @@ public sealed class BuildingWindowTests : WindowFixture
     [Fact]
     public void Upgrade_time_can_be_shortened_in_three_ways()
     {
-        var list = Growing();
+        var list = UpgradingBuilding();
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, list);
         Assert.Equal((3, 300), (node.GetAll<BuildLevelUpCell>().Count, ((BuildLevelUpVo)node.GetAll<BuildLevelUpCell>()[2].GetData()!).m_itemaddvalue));
         Assert.Equal(0.75, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value, 0.01);
@@ -66,7 +66,7 @@ public sealed class BuildingWindowTests : WindowFixture
     public void Every_owned_size_of_hourglass_can_be_used(params int[] sizes)
     {
         foreach (var (i, size) in sizes.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, size, 5, size)));
-        var node = Open(WndNameDefine.BUILDLEVELUP_WND, Growing());
+        var node = Open(WndNameDefine.BUILDLEVELUP_WND, UpgradingBuilding());
         // Scrolls to the end of the list, since the last hourglass may be below its visible part.
         var list = Hand.Middle(node.Child("ContentNode/view/Node"));
         Hand.Drag(list, list with { Y = list.Y + 400 });
@@ -106,15 +106,15 @@ public sealed class BuildingWindowTests : WindowFixture
     public void Upgrade_names_the_required_Lamphouse_level(int lamphouse, string condition, bool warns)
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([Stand(1, Lamphouse, lamphouse)], [], [], [], []));
-        var node = Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, Standing()).Child("shownode/buildinginfo/leftinfo/conditionnode");
+        var node = Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, FinishedBuilding()).Child("shownode/buildinginfo/leftinfo/conditionnode");
         Assert.Equal((condition, warns), (node.Child("conditionLb").Get<UILabel>()!.Text, node.Child("tipSp").Active));
     }
 
     [Fact]
     public void Guards_take_the_first_free_slot_and_surplus_ones_are_refused()
     {
-        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 20102), Heroes.Heroes.Of(3, 20103));
-        var list = Guarded();
+        var heroes = Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 20102), Heroes.Heroes.Of(3, 20103));
+        var list = GuardedTower();
         var tower = (BuildingVo)list[0]!;
         tower.p_garrison.Add(1);
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([Stand(9, Tower, 3, 3)], [], [], [], []));
@@ -130,7 +130,7 @@ public sealed class BuildingWindowTests : WindowFixture
         Tap(3);
         Assert.Equal("1 - x x", Places());
         RunSeconds(1);
-        Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!);
+        Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDescendant("BtnOK")!);
         RunSeconds(1);
         Assert.Equal("1 3 x x", Places());
         Tap(2);
@@ -172,7 +172,7 @@ public sealed class BuildingWindowTests : WindowFixture
         BuildingManager.Instance.recv_building_update_building_effects_s2c(new building_update_building_effects_s2c(2, [new ik(beds, 6)]));
         Assert.Equal("6", Given());
 
-        string Given() => UILabel.StripMarks(node.GetAll<BuildingSpecialInfoAttrCell>().Single().Node.Child("arrtLb").Get<UILabel>()!.Text);
+        string Given() => UILabel.StripTags(node.GetAll<BuildingSpecialInfoAttrCell>().Single().Node.Child("arrtLb").Get<UILabel>()!.Text);
     }
 
     [Fact]

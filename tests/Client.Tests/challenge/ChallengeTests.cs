@@ -17,25 +17,25 @@ public sealed class ChallengeTests : WindowFixture
 
     static ChallengeEntranceCell[] Cells(Node window) => [.. window.GetAll<ChallengeEntranceCell>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)];
 
-    static string Listed(Node window) => string.Join(' ', Cells(window).Select(static cell => cell.GetDataId()));
+    static string ListedIds(Node window) => string.Join(' ', Cells(window).Select(static cell => cell.GetDataId()));
 
     [Fact]
     public void Temporary_modes_are_listed_while_they_are_open()
     {
         var window = Open(30);
-        Assert.StartsWith("1 2 3 6", Listed(window), StringComparison.Ordinal);
+        Assert.StartsWith("1 2 3 6", ListedIds(window), StringComparison.Ordinal);
         Assert.All(Cells(window), static cell => Assert.False(cell.Node.Child("bg/timeLb").Active));
         var hub = window.Get<ChallengeEntranceWnd>()!;
         hub.SetChooseTab(1);
-        Assert.Equal("4", Listed(window));
+        Assert.Equal("4", ListedIds(window));
         GroupChallengeManager.Instance.recv_group_challenge_activity_start_s2c(new(1, 90, []));
         FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 7200, 101, []));
         hub.SetChooseTab(1);
-        Assert.Equal(("4 7", "Closes in 00:01:30"), (Listed(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));
+        Assert.Equal(("4 7", "Closes in 00:01:30"), (ListedIds(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));
         LimitAdventureManager.Instance.recv_limit_adventure_start_s2c(new(1, 0, 7200, 0, 0, []));
-        Assert.Equal("4 7 8", Listed(window));
+        Assert.Equal("4 7 8", ListedIds(window));
         LimitAdventureManager.Instance.recv_limit_adventure_end_s2c(new(0, 0));
-        Assert.Equal("4 7", Listed(window));
+        Assert.Equal("4 7", ListedIds(window));
         RunSeconds(33);
         Assert.StartsWith("Closes in 00:00:5", Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text);
     }
@@ -47,7 +47,7 @@ public sealed class ChallengeTests : WindowFixture
         Assert.Equal("False True True True", string.Join(' ', Cells(window).Take(4).Select(static cell => cell.Node.Child("bg/locknode").Active)));
         Hand.Click(Cells(window)[1].Node.Child("bg"));
         Assert.NotEmpty(FlyWordManager.Instance.SystemTips);
-        Assert.Equal([WndNameDefine.CHALLENGE_ENTRANCE_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.CHALLENGE_ENTRANCE_WND], Windows.OpenWindowNames);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class GoldPictures : EditionFixture
     public void Screenshot_of_gold_offers(string name, string window, params object[] arguments) => PictureTest.Run(() =>
     {
         World.Enter();
-        Choose("Marl");
+        CreateEdition("Marl");
         ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1284);
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_PAY_GOLD, 84);

@@ -15,11 +15,11 @@ public sealed class GoldWindowTests : EditionFixture
 
     void Begin(string edition)
     {
-        Choose(edition);
+        CreateEdition(edition);
         LoadTable(recharge_proto.Instance, Samples.TableText([Pack(1, 3, 60), Pack(2, 1, 300, 50), Pack(3, 2, 300, 30), Pack(4, 0, 100, kind: ChargeDefine.ChargeType.MONTH)]));
         ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
-        Own(ATTR_SELF_GOLD, 1000);
-        Own(ATTR_SELF_PAY_GOLD, 300);
+        SetAmount(ATTR_SELF_GOLD, 1000);
+        SetAmount(ATTR_SELF_PAY_GOLD, 300);
         outbox.Read();
     }
 
@@ -35,13 +35,13 @@ public sealed class GoldWindowTests : EditionFixture
         icon = "thing_coin", price_ext = [1, 1],
     };
 
-    static void Own(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
+    static void SetAmount(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
 
     [Opens(WndNameDefine.COMMON_CHARGE_WND)]
     static object?[] AllGold() => [false];
 
     [Opens(WndNameDefine.CHARGE_SUC_WND)]
-    static object?[] Bought() => [2];
+    static object?[] BoughtPack() => [2];
 
     Node Open(string window, params object?[] arguments)
     {
@@ -52,7 +52,7 @@ public sealed class GoldWindowTests : EditionFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    void Answer()
+    void ReceivePacks()
     {
         ChargeManager.Instance.recv_charge_recharge_wnd_s2c(new([1, 2, 3, 4]));
         Settle();
@@ -65,12 +65,12 @@ public sealed class GoldWindowTests : EditionFixture
     public void Gold_packs_are_ordered_and_requested_at_each_visit()
     {
         // Opens the shop, as the plus button next to the player's gold does.
-        BuyResonManager.Instance.GetMore(ResourceTypeDefine.GOLD);
+        BuyResonManager.Instance.OpenGetMoreWindow(ResourceTypeDefine.GOLD);
         Settle();
         Settle();
         var shop = Windows.getWndByname(WndNameDefine.MALL_WND)!.Node;
         Assert.Equal("charge_recharge_wnd", outbox.Read());
-        Answer();
+        ReceivePacks();
         Assert.Equal("2 3 1", Packs(shop));
         // The update arrives while a different page is open, so it must be ignored. When the page with gold packs is opened again, it requests the
         // packs itself.
@@ -86,7 +86,7 @@ public sealed class GoldWindowTests : EditionFixture
     public void Gold_window_shows_the_missing_amount(bool onlyBought, string expected)
     {
         var window = Open(WndNameDefine.COMMON_CHARGE_WND, onlyBought);
-        Answer();
+        ReceivePacks();
         Assert.Equal((expected, "2 3 1"), (Read(window, "node/curresnode/resLb"), Packs(window)));
         Hand.Click(window.Child("node/curresnode"));
         Settle();
@@ -101,10 +101,10 @@ public sealed class GoldWindowTests : EditionFixture
     public void Smallest_sufficient_gold_pack_is_offered_with_the_prompt(int missing, int pack)
     {
         var prompt = Open(WndNameDefine.PAYCHARGE_WND, 5L, 7L);
-        Answer();
+        ReceivePacks();
         // The missing amount has changed, so the window requests the packs again.
         Open(WndNameDefine.PAYCHARGE_WND, 5L, (long)missing);
-        Answer();
+        ReceivePacks();
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
     }
 
@@ -151,7 +151,7 @@ public sealed class GoldWindowTests : EditionFixture
     public void Free_and_purchased_gold_are_shown_separately()
     {
         var bar = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT).GetAll<PayTopTitle>().Single().Node;
-        Own(ATTR_SELF_GOLD, 1500);
+        SetAmount(ATTR_SELF_GOLD, 1500);
         MainCharManager.Instance.UpdateBaseData([new kvobject { key = ATTR_SELF_PAY_GOLD, value = 400L }]);
         Settle();
         Assert.Equal(("1100", "400"), (Read(bar, "normalgoldnode/numLb"), Read(bar, "chargegoldnode/numLb")));

@@ -29,7 +29,7 @@ public sealed class PackTests : WindowFixture
     static void Offer(params (int Id, int Left, int Bought)[] packs) =>
         Charges.recv_time_restrict_reinit_s2c(new([.. packs.Select(static pack => new t_r_package(pack.Id, ServerDataTimeManager.Instance.getCurrentTimeStamp() + pack.Left, (byte)pack.Bought))]));
 
-    Node OpenPost()
+    Node OpenPackShop()
     {
         Windows.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.GIFT, 0]);
         Settle();
@@ -47,13 +47,13 @@ public sealed class PackTests : WindowFixture
 
     /// <summary>Editions that sell nothing for money only have level packs.</summary>
     [Fact]
-    public void Pack_shop_starts_with_level_packs_if_there_are_no_others() => Assert.NotEmpty(Cells(OpenPost()));
+    public void Pack_shop_starts_with_level_packs_if_there_are_no_others() => Assert.NotEmpty(Cells(OpenPackShop()));
 
     [Fact]
     public void Weekly_packs_have_a_tab_while_there_are_any()
     {
         Offer((Daily, 500, 0), (Weekly, 500, 0));
-        var post = OpenPost();
+        var post = OpenPackShop();
         Assert.Equal(["This week", "Always", "By level"], Tabs(post));
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
         Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
@@ -69,7 +69,7 @@ public sealed class PackTests : WindowFixture
     public void Expired_or_sold_out_pack_is_marked_and_cannot_be_opened()
     {
         Offer((Weekly, 3, 1), (Daily, 500, 1));
-        var post = OpenPost();
+        var post = OpenPackShop();
         Assert.Equal("Bought", BlockReasonOf(Cells(post).Single(static cell => cell.GetDataId() is Daily)));
         World.Run(6 * Clock.FramesPerSecond);
         var over = Cells(post).Single(static cell => cell.GetDataId() is Weekly);
@@ -93,7 +93,7 @@ public sealed class PackTests : WindowFixture
         MainCharManager.Instance.getMainCharData().init(ATTR_SELF_GOLD, gold);
         MainCharManager.Instance.getMainCharData().init(ATTR_SELF_PAY_GOLD, bought);
         Offer((Weekly, 500, 0));
-        var price = Cells(OpenPost()).Single(static cell => cell.GetDataId() is Weekly).Node.Child("bg/BuyNode/GoldNode/PayGold/Label").Get<UILabel>()!;
+        var price = Cells(OpenPackShop()).Single(static cell => cell.GetDataId() is Weekly).Node.Child("bg/BuyNode/GoldNode/PayGold/Label").Get<UILabel>()!;
         Assert.Equal(("100", isRed), (price.Text, price.Color == ColorDefine.UnFinishConditionColor));
     }
 
@@ -157,6 +157,6 @@ public sealed class PackTests : WindowFixture
         gifts.recv_trigger_gift_add_s2c(new([new(HouseCall, Now + 1)]));
         gifts.AddOpenChargeTips();
         Settle();
-        Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND), gifts.IsNews));
+        Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND), gifts.CanShow));
     }
 }

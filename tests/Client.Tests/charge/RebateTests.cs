@@ -8,7 +8,7 @@ public sealed class RebateTests : WindowFixture
 {
     const int Card = 1001, Weekly = 7001, Other = 7002;
 
-    static readonly rw[] some = [new(4011, 3, 0), new(9, 300, 0)], many = [.. Enumerable.Repeat(new rw(4011, 1, 0), 5)];
+    static readonly rw[] fewRewards = [new(4011, 3, 0), new(9, 300, 0)], manyRewards = [.. Enumerable.Repeat(new rw(4011, 1, 0), 5)];
 
     public RebateTests()
     {
@@ -35,7 +35,7 @@ public sealed class RebateTests : WindowFixture
         .Select(static cell => $"{cell.GetDataId()}:{cell.Node.Child("bg/BtnNode").Get<UISprite>()!.SpriteName[^1]}"));
 
     static void Begin(int score, int[] claimed, params int[] goals) =>
-        Rebates.recv_acc_charge_init_s2c(new(900, 2000, [.. goals.Select(static goal => new acc_charge_reward(goal, goal == 600 ? many : some))], score, claimed));
+        Rebates.recv_acc_charge_init_s2c(new(900, 2000, [.. goals.Select(static goal => new acc_charge_reward(goal, goal == 600 ? manyRewards : fewRewards))], score, claimed));
 
     [Theory]
     [InlineData(350, new[] { 100 }, "300:3 600:2 100:1")]
@@ -80,7 +80,7 @@ public sealed class RebateTests : WindowFixture
     [Fact]
     public void Single_purchases_have_their_own_rebates_and_claimed_ones_move_to_the_end()
     {
-        Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, some), new(Weekly, some), new(Other, [])], [], []));
+        Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, fewRewards), new(Weekly, fewRewards), new(Other, [])], [], []));
         var window = Open(WndNameDefine.CHARGEONCEBACK_WND);
         Assert.Equal($"{Card}:2 {Weekly}:2 {Other}:2", Rows(window));
         Rebates.recv_single_charge_add_charged_s2c(new(Weekly));
@@ -95,7 +95,7 @@ public sealed class RebateTests : WindowFixture
     [Fact]
     public void Claim_all_button_is_shown_only_while_something_is_unclaimed()
     {
-        Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, some), new(Weekly, some)], [Card, Weekly], []));
+        Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, fewRewards), new(Weekly, fewRewards)], [Card, Weekly], []));
         var all = Open(WndNameDefine.CHARGEONCEBACK_WND).Child("RightNode/claimAllBtn");
         Assert.True(all.Active);
         Rebates.recv_single_charge_add_recved_s2c(new(Weekly));
@@ -112,14 +112,14 @@ public sealed class RebateTests : WindowFixture
             Costs.recv_acc_cost_init_s2c(new(900, 2000, [], 0, []));
             Assert.Equal((now, isOpen, isCounting), (now, Rebates.FeedbackIsOpen(), Costs.GetIsInActivity()));
         }
-        Costs.recv_acc_cost_init_s2c(new(0, 0, [new(1, some)], 5, []));
+        Costs.recv_acc_cost_init_s2c(new(0, 0, [new(1, fewRewards)], 5, []));
         Assert.False(Costs.GetShowTip());
     }
 
     [Fact]
     public void Spent_gold_unlocks_rewards_row_by_row()
     {
-        Costs.recv_acc_cost_init_s2c(new(900, 2000, [new(200, some), new(500, many), new(1000, some)], 300, [200]));
+        Costs.recv_acc_cost_init_s2c(new(900, 2000, [new(200, fewRewards), new(500, manyRewards), new(1000, fewRewards)], 300, [200]));
         var window = Open(WndNameDefine.ACC_COST_WND);
         Assert.Equal("done far far", States());
         Assert.False(Costs.GetShowTip());

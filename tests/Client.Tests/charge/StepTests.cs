@@ -16,7 +16,7 @@ public sealed class StepTests : WindowFixture
     public void Step_purchases_are_counted_per_day_and_the_price_list_follows()
     {
         BuyResonManager.Instance.recv_move_point_init_s2c(new(3));
-        BuyResonManager.Instance.GetMore(Steps);
+        BuyResonManager.Instance.OpenGetMoreWindow(Steps);
         Settle();
         Settle();
         var window = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node;
@@ -24,7 +24,7 @@ public sealed class StepTests : WindowFixture
         BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(4));
         Assert.Equal(("Bought today: 4", false), (Shown().Item1, Shown().Item3));
         Windows.hideAll();
-        BuyResonManager.Instance.GetMore(Steps);
+        BuyResonManager.Instance.OpenGetMoreWindow(Steps);
         Assert.True(Windows.isOpen(WndNameDefine.BUY_RESON_WND_NAME));
         Assert.Equal([], Errors);
 
@@ -37,7 +37,7 @@ public sealed class StepTests : WindowFixture
         using var outbox = new Outbox();
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1000);
         BuyResonManager.Instance.recv_move_point_init_s2c(new(2));
-        BuyResonManager.Instance.GetMore(Steps);
+        BuyResonManager.Instance.OpenGetMoreWindow(Steps);
         Settle();
         Settle();
         var buy = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node.Child("BuyBtn");

@@ -32,7 +32,7 @@ public sealed class ChatTests : GameFixture
         Assert.Equal(2, Chat.data.getPrivateData(7).Count);
         Assert.Equal((true, true, false), (Chat.HaveNewPrevateChat(), Chat.HaveNewChatWithId(7), Chat.HaveNewChatWithId(8)));
         Assert.True(FriendManager.Instance.GetFriendTipShow());
-        Chat.data.ReadPrivate(7);
+        Chat.data.MarkPrivateAsRead(7);
         Assert.False(FriendManager.Instance.GetFriendTipShow());
     }
 

@@ -14,22 +14,22 @@ public sealed class VoiceTests : EditionFixture
     {
         Set(AppConfig.CONFIG_OF_CHAT_VOICE_URL, "http://voice.example/voice?");
         SetOwnPlayer();
-        VoiceChatInput.Begin();
+        VoiceChatInput.EnsureCreated();
         voice = VoiceChatInput.Instance;
         var folder = FileUtils.getSaveFilePath();
         Directory.CreateDirectory(folder);
         File.WriteAllText(folder + ChatDefine.VOICE_CHAT_MP3_FILE, "sound");
     }
 
-    void Pass(float seconds)
+    void WaitSeconds(float seconds)
     {
         for (var end = World.Clock.Time + seconds; World.Clock.Time < end;) World.Run(1);
     }
 
-    void Speak(ChatChannelType channel, float seconds, params string[] results)
+    void RecordVoice(ChatChannelType channel, float seconds, params string[] results)
     {
         voice.start(channel);
-        Pass(seconds);
+        WaitSeconds(seconds);
         voice.stop();
         foreach (var words in results) voice.onResult(words);
         Settle();
@@ -41,10 +41,10 @@ public sealed class VoiceTests : EditionFixture
     public void Voice_message_is_sent_once_if_it_is_long_enough(float seconds, int lines)
     {
         using var outbox = new Outbox();
-        Speak(ChatChannelType.WORLD, seconds, "Mind the step", "Mind the gap");
+        RecordVoice(ChatChannelType.WORLD, seconds, "Mind the step", "Mind the gap");
         Assert.Equal(lines, outbox.Sent.OfType<chat_c2s>().Count(static line => line.msginfo == "Mind the step"));
         Assert.Equal(lines, outbox.Sent.Count);
-        Assert.Equal(lines == 0 ? "" : "http://voice.example/voice?server=&roleid=1", string.Join(' ', Asked));
+        Assert.Equal(lines == 0 ? "" : "http://voice.example/voice?server=&roleid=1", string.Join(' ', Requests));
     }
 
     sealed class SlowServer(Task end) : HttpMessageHandler
@@ -60,12 +60,12 @@ public sealed class VoiceTests : EditionFixture
     public void Private_voice_message_goes_to_the_player_selected_at_its_start()
     {
         using var outbox = new Outbox();
-        Speak(ChatChannelType.PRIVATE, 3, "Nobody hears this");
+        RecordVoice(ChatChannelType.PRIVATE, 3, "Nobody hears this");
         Assert.Empty(outbox.Sent);
-        ChatManager.Instance.data.TalkTo(Role(7));
+        ChatManager.Instance.data.SetPartner(Role(7));
         voice.start(ChatChannelType.PRIVATE);
-        ChatManager.Instance.data.TalkTo(Role(8));
-        Pass(3);
+        ChatManager.Instance.data.SetPartner(Role(8));
+        WaitSeconds(3);
         voice.stop();
         var upload = new TaskCompletionSource();
         WebCall.Transport = new SlowServer(upload.Task);

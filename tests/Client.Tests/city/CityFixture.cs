@@ -25,8 +25,8 @@ public abstract class CityFixture : GameFixture
             Level(Hut, 0), Level(Hut, 1, seconds: 10, cost: [(9, 60)]),
             Level(Mill, 0), Level(Mill, 1, seconds: 20, cost: [(9, 60)], effects: [(2, 500), (5, 240), (6, 30)]), Level(Rock, 0), Level(Road, 1));
         Load(new building_num_proto(), Count("101_1", 0), Count("201_1", 0), Count("201_2", 2), Count("201_4", 2));
-        Load(new resource_building_construct_consume_proto(), Consume("802_1", 5, 100), Consume("802_2", 7, 200));
-        Load(new building_common_proto(), Common(1, 500), Common(7, 1000), Common(26, 3600), Common(27, 10), Common(29, 200), Common(30, 100));
+        Load(new resource_building_construct_consume_proto(), CostRow("802_1", 5, 100), CostRow("802_2", 7, 200));
+        Load(new building_common_proto(), SettingRow(1, 500), SettingRow(7, 1000), SettingRow(26, 3600), SettingRow(27, 10), SettingRow(29, 200), SettingRow(30, 100));
         Load(new topographic_grid_proto(), [.. from x in Enumerable.Range(1, 20) from y in Enumerable.Range(1, 20) select new topographic_grid_protoItem
             { id = $"{x * 1000 + y}", valid = 1, own_area = y > 10 ? 2 : 1, own_area_height = 1, init_floor = 3 }]);
     }
@@ -36,7 +36,7 @@ public abstract class CityFixture : GameFixture
     protected static building Building(int id, int type, int level = 1, int at = 5005, byte direction = 1, params (int Effect, int Value)[] effects) => new(
         new building_base(id, type, at, direction, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [.. effects.Select(effect => new ik(effect.Effect, effect.Value))]);
 
-    protected static void Own(params building[] buildings) => Buildings.recv_building_init_s2c(new building_init_s2c(buildings, [], [], [], []));
+    protected static void SetBuildings(params building[] buildings) => Buildings.recv_building_init_s2c(new building_init_s2c(buildings, [], [], [], []));
 
     void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 
@@ -47,7 +47,7 @@ public abstract class CityFixture : GameFixture
         new() { id = $"{type}_{level}", resId = 300000 + type * 10, cost_time = seconds, need_level = needs, rim = 1, cost_res = Pairs(cost), effects = Pairs(effects) };
 
     static building_num_protoItem Count(string id, int level) => new() { id = id, need_level = level };
-    static resource_building_construct_consume_protoItem Consume(string id, int cost, int seconds) => new() { id = id, res_cost = Pairs([(9, cost)]), time_cost = seconds };
-    static building_common_protoItem Common(int id, int value) => new() { id = $"{id}", value = value };
+    static resource_building_construct_consume_protoItem CostRow(string id, int cost, int seconds) => new() { id = id, res_cost = Pairs([(9, cost)]), time_cost = seconds };
+    static building_common_protoItem SettingRow(int id, int value) => new() { id = $"{id}", value = value };
     static List<IntegerList> Pairs((int, int)[]? pairs) => [.. (pairs ?? []).Select(pair => IntegerList.WrapIntegerList([pair.Item1, pair.Item2]))];
 }

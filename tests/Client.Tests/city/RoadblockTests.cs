@@ -39,7 +39,7 @@ public sealed class RoadblockTests : CityFixture
 
     void Show(params building[] buildings)
     {
-        Own(buildings);
+        SetBuildings(buildings);
         Town.ShowBuildings(true, null, null);
         World.Run(20);
     }

@@ -5,9 +5,9 @@ namespace Client.Tests.City;
 /// <summary>Tests callbacks that are delayed until the player is back in the city.</summary>
 public sealed class SceneCallTests : GameFixture
 {
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
-    static WorldManager Ways => WorldManager.Instance;
+    static WorldManager Worlds => WorldManager.Instance;
 
     [Theory]
     [InlineData(BACK_WND, GUIDE_HIGH, "-first second")]
@@ -15,11 +15,11 @@ public sealed class SceneCallTests : GameFixture
     [InlineData(BACK_WND, BACK_WND, "-first second")]
     public void Only_the_more_important_or_newer_scene_call_is_kept(WorldManager.SceneCallPriority first, WorldManager.SceneCallPriority second, string expected)
     {
-        Ask("first", first);
-        Ask("second", second);
-        Ways.callSceneChangedFunc(false);
-        Ways.callSceneChangedFunc(false);
-        Assert.Equal(expected, string.Join(' ', heard));
+        RegisterCall("first", first);
+        RegisterCall("second", second);
+        Worlds.callSceneChangedFunc(false);
+        Worlds.callSceneChangedFunc(false);
+        Assert.Equal(expected, string.Join(' ', calls));
     }
 
     [Theory]
@@ -29,10 +29,10 @@ public sealed class SceneCallTests : GameFixture
     public void Scene_call_interrupts_only_hints_or_less_important_lessons(WorldManager.SceneCallPriority priority, int mask, string expected, bool guides)
     {
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = mask });
-        Ask("call", priority);
-        Ways.callSceneChangedFunc(false);
-        Assert.Equal((expected, guides, false), (string.Join(' ', heard), GuideManager.Instance.getIsGuiding(), Ways.getIsHaveSceneChangedFunc()));
+        RegisterCall("call", priority);
+        Worlds.callSceneChangedFunc(false);
+        Assert.Equal((expected, guides, false), (string.Join(' ', calls), GuideManager.Instance.getIsGuiding(), Worlds.getIsHaveSceneChangedFunc()));
     }
 
-    void Ask(string name, WorldManager.SceneCallPriority priority) => Ways.addSceneChangedFunc(_ => heard.Add(name), null, priority, () => heard.Add("-" + name), false);
+    void RegisterCall(string name, WorldManager.SceneCallPriority priority) => Worlds.addSceneChangedFunc(_ => calls.Add(name), null, priority, () => calls.Add("-" + name), false);
 }

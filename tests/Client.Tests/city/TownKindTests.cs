@@ -6,7 +6,7 @@ namespace Client.Tests.City;
 
 public sealed class TownKindTests : PlaceFixture
 {
-    const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
+    const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, MeadowFloor = 0, BoardsFloor = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -68,7 +68,7 @@ public sealed class TownKindTests : PlaceFixture
     public void Infirmary_has_a_sign_for_wounded_heroes_until_the_player_has_looked()
     {
         Windows.Interface.Build();
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 10));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101, hp: 10));
         Show([Stand(1, Infirmary, 70070)]);
         World.Run(4);
         var bubble = UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Single().Node.Child("toppos/tagnode/node/factionnode");
@@ -135,7 +135,7 @@ public sealed class TownKindTests : PlaceFixture
             Buildings.recv_building_update_endurance_s2c(new building_update_endurance_s2c(1, endurance));
             if (endurance == 0) Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(1, 1));
             World.Run(20);
-            return Town.GetBuildingParent()!.FindDeep("Damage") is not null;
+            return Town.GetBuildingParent()!.FindDescendant("Damage") is not null;
         }).ToArray());
         Assert.Equal([], Errors);
     }
@@ -162,18 +162,18 @@ public sealed class TownKindTests : PlaceFixture
     public void Unsaved_floor_tiles_survive_a_reconnection()
     {
         Windows.Interface.Build();
-        Show([], new ground_floor(70070, Boards));
+        Show([], new ground_floor(70070, BoardsFloor));
         Town.CheckAndDoGoEditor();
         World.Run(20);
         Event.BUILDING_EDITORMODLE_CHANGE.Publish((int)BuildingDefine.BuildingEditorModel.FLOOR);
         var bare = Floors();
-        Town.DoChooseFloorId(Boards);
+        Town.DoChooseFloorId(BoardsFloor);
         var meadow = Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(71070), new(1, 1));
         Town.OnPressOn(CameraManager.Instance.GetWorldCamera()!.View.ToScreen(meadow).AsVector2(), true);
         Town.onTouchEnd();
         var painted = Floors();
         Assert.NotEqual(bare, painted);
-        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([], [], [new ground_floor(70070, Boards)], [], []));
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([], [], [new ground_floor(70070, BoardsFloor)], [], []));
         Assert.Equal(painted, Floors());
 
         static Vector2[] Floors() => Array.ConvertAll(SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor").Get<MeshView>()!.Mesh!.Vertices, static corner => corner.Uv);
@@ -182,12 +182,12 @@ public sealed class TownKindTests : PlaceFixture
     [Fact]
     public void Floors_are_drawn_on_their_tiles()
     {
-        Show([], new ground_floor(70070, Boards));
+        Show([], new ground_floor(70070, BoardsFloor));
         var floor = SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor");
-        Assert.Equal((CellOf(Boards), CellOf(Meadow)), (Cell(70070), Cell(71070)));
-        floor.Get<BuildingFloor>()!.DoDrawFloor(71070, Boards);
-        floor.Get<BuildingFloor>()!.DoDrawFloor(70070, Meadow);
-        Assert.Equal((CellOf(Meadow), CellOf(Boards)), (Cell(70070), Cell(71070)));
+        Assert.Equal((CellOf(BoardsFloor), CellOf(MeadowFloor)), (Cell(70070), Cell(71070)));
+        floor.Get<BuildingFloor>()!.DoDrawFloor(71070, BoardsFloor);
+        floor.Get<BuildingFloor>()!.DoDrawFloor(70070, MeadowFloor);
+        Assert.Equal((CellOf(MeadowFloor), CellOf(BoardsFloor)), (Cell(70070), Cell(71070)));
 
         static int CellOf(int type) => ground_floor_proto.Instance.Find($"{type}")!.index - 1;
 

@@ -11,7 +11,7 @@ public sealed class TownLifeTests : CityFixture
     {
         LoadTable(new topographic_grid_proto(), Samples.TableText([.. from x in Enumerable.Range(62, 20) from y in Enumerable.Range(62, 20) select new topographic_grid_protoItem
             { id = $"{x * 1000 + y}", valid = 1, own_area = 1, own_area_height = 1, init_floor = 3 }]));
-        Own([.. Enumerable.Range(0, 6).Select(i => Building(i + 1, i == 0 ? Lamphouse : Hut, at: (64 + 3 * i) * 1000 + 66 + 4 * (i % 3)))]);
+        SetBuildings([.. Enumerable.Range(0, 6).Select(i => Building(i + 1, i == 0 ? Lamphouse : Hut, at: (64 + 3 * i) * 1000 + 66 + 4 * (i % 3)))]);
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
         World.Run(20);
         var life = new Node("town").Add<TownLife>();

@@ -11,14 +11,14 @@ public sealed class TownMeadowTests : CityFixture
     public void No_plants_grow_below_buildings_or_on_floors()
     {
         LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [8, 8], initlevel = [1], ownarea = [1] }]));
-        Own(Building(1, Workshop, at: 5005));
+        SetBuildings(Building(1, Workshop, at: 5005));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
         var plants = new Node("town").Add<TownMeadow>();
         World.Run(30);
         var before = Middle();
         Assert.Equal(0, PlantsAround(before));
 
-        Own(Building(1, Workshop, at: 14012));
+        SetBuildings(Building(1, Workshop, at: 14012));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
         World.Run(30);
         Assert.Equal(0, PlantsAround(Middle()));

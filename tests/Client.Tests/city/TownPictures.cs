@@ -13,7 +13,7 @@ public sealed class TownPictures : PlaceFixture
     public void Screenshot_of_a_selected_building() => Draw("town-chosen", () =>
     {
         ShowTown();
-        Choose(BuildingDefine.BuildingType.TREATMENT);
+        SelectBuilding(BuildingDefine.BuildingType.TREATMENT);
     });
 
     [Fact]
@@ -21,7 +21,7 @@ public sealed class TownPictures : PlaceFixture
     {
         ShowTown();
         Town.CheckAndDoGoEditor();
-        Choose(BuildingDefine.BuildingType.TREATMENT);
+        SelectBuilding(BuildingDefine.BuildingType.TREATMENT);
     });
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class TownPictures : PlaceFixture
     public void Screenshot_of_the_second_page_with_notices_and_the_mascot() => Draw("town-more", () =>
     {
         ShowTown();
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101));
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
@@ -61,7 +61,7 @@ public sealed class TownPictures : PlaceFixture
     [Fact]
     public void Screenshot_of_building_signs() => Draw("town-calls", () =>
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 5));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101, hp: 5));
         ShowTown();
         BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.FACTORY).p_id, 1, 0, 0, 60));
         BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.SNACKBAR).p_id, 1,
@@ -104,7 +104,7 @@ public sealed class TownPictures : PlaceFixture
     public void Screenshot_of_a_tower_and_its_guards() => Draw("tower", () =>
     {
         ShowTown();
-        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, row.Number, 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
+        Heroes.Heroes.SetOwned([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, row.Number, 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
         var tower = new BuildingVo(new(new building_base(9, 402, 70070, 1, 5, 0, 0, 1960, [1, 2], 0, 125, [], 0, 0, 0, 0, 0, 0), [new ik(1, 3), new ik(2, 1960)]));
         PopWindowManager.Instance.open(WndNameDefine.BUILDING_INFO_WND, [tower]);
         World.Run(40);
@@ -132,7 +132,7 @@ public sealed class TownPictures : PlaceFixture
         World.Run(4);
     }
 
-    void Choose(BuildingDefine.BuildingType type)
+    void SelectBuilding(BuildingDefine.BuildingType type)
     {
         Town.onClickBuilding(Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == (int)type));
         World.Run(30);

@@ -11,14 +11,14 @@ public sealed class TownWaysTests : CityFixture
     public void Path_leads_to_each_door_and_follows_a_moved_building()
     {
         LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [4, 4], initlevel = [1], ownarea = [1] }]));
-        Own(Building(1, Workshop, at: 62080));
+        SetBuildings(Building(1, Workshop, at: 62080));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
         var ways = new Node("town").Add<TownPaths>();
         World.Run(30);
         var before = Door();
         Assert.True(IsTrodden(before));
 
-        Own(Building(1, Workshop, at: 82080));
+        SetBuildings(Building(1, Workshop, at: 82080));
         World.Run(30);
         Assert.True(IsTrodden(Door()));
         Assert.False(IsTrodden(before));

@@ -6,11 +6,11 @@ namespace Client.Tests.City;
 
 public sealed class VisitTests : WindowFixture
 {
-    const string Record = WndNameDefine.BUILDING_VISITRECORD_NAME;
+    const string RecordWindow = WndNameDefine.BUILDING_VISITRECORD_NAME;
 
     static BuildingInfoManager Visits => BuildingInfoManager.Instance;
 
-    [Opens(Record)]
+    [Opens(RecordWindow)]
     static object?[] Page() => [new BuildingRecordData(Page(3, Visit(50, 1), Visit(20, 6)))];
 
     [Fact]
@@ -62,11 +62,11 @@ public sealed class VisitTests : WindowFixture
     {
         Visits.recv_building_visit_record_s2c(page);
         Settle();
-        return Windows.getWndByname(Record)!.Node;
+        return Windows.getWndByname(RecordWindow)!.Node;
     }
 
     static IEnumerable<string> Deeds(Node node) => node.GetAll<BuildingVisitRecordCell>().OrderByDescending(cell => cell.Node.Position.Y)
-        .Select(cell => UILabel.StripMarks(string.Join(' ', cell.Node.Child("MsgContent").GetAll<UILabel>().Skip(1).Select(label => label.Text))).Trim());
+        .Select(cell => UILabel.StripTags(string.Join(' ', cell.Node.Child("MsgContent").GetAll<UILabel>().Skip(1).Select(label => label.Text))).Trim());
 
     static building_visit_record_s2c Page(int coins, params building_visit[] visits) => new(visits, coins);
     static building_visit Visit(int time, byte type, params int[] args) => new(time, new display_role(9001, "Otis", 9, 17_001, 16_001, 0), type, args, 9);

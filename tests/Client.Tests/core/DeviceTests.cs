@@ -62,13 +62,13 @@ public class DeviceTests : GameFixture
     public void Device_ID_comes_from_the_first_available_source()
     {
         Assert.Equal(("", UtilsGame.MD5Encrypt(SystemInfo.DeviceId)), (DeviceUtils.getAdId(), UtilsGame.getUUID()));
-        JavaBridge.Answer("android.provider.Settings$Secure.getString", arguments => "android " + arguments[0]);
+        JavaBridge.SetHandler("android.provider.Settings$Secure.getString", arguments => "android " + arguments[0]);
         var android = UtilsGame.MD5Encrypt("android ANDROID_ID");
         // The request for the phone's ID first fails, then returns nothing, and then returns an ID.
         Assert.Equal((false, true), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));
-        JavaBridge.Answer("android.telephony.TelephonyManager.getDeviceId", _ => null);
+        JavaBridge.SetHandler("android.telephony.TelephonyManager.getDeviceId", _ => null);
         Assert.Equal((true, false), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));
-        JavaBridge.Answer("android.telephony.TelephonyManager.getDeviceId", _ => "phone");
+        JavaBridge.SetHandler("android.telephony.TelephonyManager.getDeviceId", _ => "phone");
         Assert.Equal(UtilsGame.MD5Encrypt("phone"), UtilsGame.generateDeviceUniqueIdentifier(true));
     }
 

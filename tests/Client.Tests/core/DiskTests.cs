@@ -7,9 +7,9 @@ namespace Client.Tests.Core;
 /// </summary>
 public class DiskTests : GameFixture
 {
-    readonly string outside = Directory.CreateTempSubdirectory("outside").FullName;
+    readonly string outsideFolder = Directory.CreateTempSubdirectory("outside").FullName;
 
-    public DiskTests() => File.WriteAllText(outside + "/own.txt", "the player's own");
+    public DiskTests() => File.WriteAllText(outsideFolder + "/own.txt", "the player's own");
 
     [Theory]
     [InlineData("patch(LoadWebTextureManager, 'GetLoadTexFileDirectory', function() return outside end); LoadWebTextureManager()")]
@@ -18,25 +18,25 @@ public class DiskTests : GameFixture
     [InlineData("FileDownloadJob('../../' .. name .. '/own', VersionFile(), nil):Store()")]
     public void Files_outside_the_games_folders_are_not_written_or_deleted(string script)
     {
-        Entry.luaenv!.Global["outside"] = outside;
-        Entry.luaenv.Global["name"] = Path.GetFileName(outside);
+        Entry.luaenv!.Global["outside"] = outsideFolder;
+        Entry.luaenv.Global["name"] = Path.GetFileName(outsideFolder);
         Entry.RunScript(script);
         FileUtils.saveFile(DataFolder + "/a", "a");
-        FileUtils.deleteDirectory(outside);
+        FileUtils.deleteDirectory(outsideFolder);
         LoggerHelper.Flush();
-        Assert.Equal("the player's own", File.ReadAllText(outside + "/own.txt"));
-        Assert.Single(Directory.GetFileSystemEntries(outside));
+        Assert.Equal("the player's own", File.ReadAllText(outsideFolder + "/own.txt"));
+        Assert.Single(Directory.GetFileSystemEntries(outsideFolder));
     }
 
     /// <summary>Scripts could send the player's own files to other people. They must not even find out whether a file exists.</summary>
     [Fact]
     public void Files_outside_the_games_folders_are_not_read()
     {
-        var file = outside + "/own.txt";
+        var file = outsideFolder + "/own.txt";
         Assert.False(FileUtils.Exists(file));
         Assert.False((bool)Entry.luaenv!.DoString($"return FileUtils.Exists('{file}')", "reads")[0]!);
         Assert.Throws<IOException>(() => Disk.ReadAll(file));
-        Assert.Throws<IOException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outside) + "/own.txt"));
+        Assert.Throws<IOException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outsideFolder) + "/own.txt"));
         File.WriteAllText(DataFolder + "/package/a", "a");
         Assert.Equal("a"u8, Disk.ReadAll(DataFolder + "/package/a"));
     }
@@ -44,7 +44,7 @@ public class DiskTests : GameFixture
     [Fact]
     public void Only_the_data_folder_can_be_changed()
     {
-        foreach (var path in new[] { outside + "/own.txt", DataFolder + "/../x", DataFolder + "x/y", "/" })
+        foreach (var path in new[] { outsideFolder + "/own.txt", DataFolder + "/../x", DataFolder + "x/y", "/" })
         {
             Assert.Throws<IOException>(() => Disk.Write(path).Dispose());
             Assert.Throws<IOException>(() => Disk.Delete(path));
@@ -59,6 +59,6 @@ public class DiskTests : GameFixture
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(outside, recursive: true);
+        Directory.Delete(outsideFolder, recursive: true);
     }
 }

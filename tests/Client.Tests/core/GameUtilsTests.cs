@@ -67,9 +67,9 @@ public class GameUtilsTests : GameFixture
         Assert.Equal((0f, 375f), (MathF.Round(top.X), MathF.Round(top.Y)));
         Assert.Equal(new Vector3(-1334, -750, 0), GameUtils.ChangePosFormWorldToUI(new Vector3(0, 0, -20)));
         var left = GameUtils.ChangePosFormWorldToUI(new Vector3(-1, 0, 0));
-        World.Ui.View.Mirrored = true;
+        World.Ui.View.IsMirrored = true;
         Assert.Equal(-left.X, GameUtils.ChangePosFormWorldToUI(new Vector3(-1, 0, 0)).X, 2);
-        World.Ui.View.Mirrored = false;
+        World.Ui.View.IsMirrored = false;
         var world = GameUtils.ChangePosFormScreenToWorld(camera, new Vector3(667, 750, 10));
         Assert.Equal(0, Vector3.Distance(new Vector3(0, 10 * MathF.Tan(MathF.PI / 6), 0), world), 2);
     }

@@ -5,7 +5,7 @@ namespace Client.Tests.Core;
 /// <summary>Tests that the base folders of the client do not refer to any feature, since every feature uses these folders.</summary>
 public partial class LayerTests
 {
-    static readonly string[] lower = ["core", "net", "data", "assets"];
+    static readonly string[] lowerLayers = ["core", "net", "data", "assets"];
 
     [GeneratedRegex(@"//.*|""(?:[^""\\\n]|\\.)*""")]
     private static partial Regex CommentOrString();
@@ -23,7 +23,7 @@ public partial class LayerTests
     private static partial Regex ManagerField();
 
     [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Prepare|Complete|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
-    private static partial Regex Change();
+    private static partial Regex FileChange();
 
     /// <summary>
     /// The engine checks that a path is inside the game's folders. Checks in the client are not reliable, since scripts can replace the client's
@@ -35,7 +35,7 @@ public partial class LayerTests
         var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            from match in Change().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
+            from match in FileChange().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
@@ -43,7 +43,7 @@ public partial class LayerTests
     /// Matches calls that read files. File.Exists and ReadLines are not included, since tools and the launcher's configuration need them.
     /// </summary>
     [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
-    private static partial Regex Reading();
+    private static partial Regex FileReading();
 
     /// <summary>
     /// The client must read files through the engine. The tools in data/rows are exempt, since they prepare rows and texts before the game runs.
@@ -56,14 +56,14 @@ public partial class LayerTests
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
             let name = Path.GetRelativePath(top, file).Replace('\\', '/')
             where !name.StartsWith("data/rows/", StringComparison.Ordinal)
-            from match in Reading().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
+            from match in FileReading().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
             select $"{name}: {match.Value}");
     }
 
     [Fact]
     public void Lower_layers_do_not_refer_to_features()
     {
-        Assert.Empty(FeatureReferences(lower, lower));
+        Assert.Empty(FeatureReferences(lowerLayers, lowerLayers));
     }
 
     /// <summary>
@@ -84,7 +84,7 @@ public partial class LayerTests
         """)]
     public void Middle_layers_refer_to_no_more_features_than_listed(string folder, string known)
     {
-        string[] names = [.. FeatureReferences([.. lower, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
+        string[] names = [.. FeatureReferences([.. lowerLayers, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
         var listed = known.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         Assert.True(!names.Except(listed).Any(), $"{folder} must not refer to these features: {string.Join(' ', names.Except(listed))}");
         Assert.True(!listed.Except(names).Any(), $"{folder} no longer uses these features; take them off its list: {string.Join(' ', listed.Except(names))}");

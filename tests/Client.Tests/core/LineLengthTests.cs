@@ -2,7 +2,7 @@ namespace Client.Tests.Core;
 
 public sealed class LineLengthTests
 {
-    const int Longest = 200;
+    const int MaxLength = 200;
 
     /// <summary>
     /// Limits the line length of the source code, so that reviewers need not scroll sideways. Table data and tests may have longer lines.
@@ -12,7 +12,7 @@ public sealed class LineLengthTests
     {
         var wrong = from file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.cs", SearchOption.AllDirectories)
                     from line in File.ReadLines(file).Index()
-                    where line.Item.Length > Longest
+                    where line.Item.Length > MaxLength
                     select $"{Path.GetRelativePath(SourceTree.Top, file)}:{line.Index + 1}";
         var faults = string.Join("\n", wrong);
         Assert.True(faults.Length == 0, faults);

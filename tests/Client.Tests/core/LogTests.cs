@@ -15,7 +15,7 @@ public class LogTests : GameFixture
         base.Dispose();
     }
 
-    string Written() => WrittenLog.Of(DataFolder);
+    string ReadLog() => WrittenLog.Of(DataFolder);
 
     [Fact]
     public void Records_carry_time_level_and_caller()
@@ -24,7 +24,7 @@ public class LogTests : GameFixture
         LoggerHelper.Info("two", false);
         LoggerHelper.Warning("three");
         LoggerHelper.Error("four", false);
-        var lines = Written().Split('\n');
+        var lines = ReadLog().Split('\n');
         Assert.Matches(@"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d,\d{3} \[DEBUG\]: LogTests\.Records_carry_time_level_and_caller\(\): one Index = \d+$", lines[0]);
         Assert.EndsWith(" [INFO]: two", lines[1]);
         Assert.EndsWith(" [WARNING]: LogTests.Records_carry_time_level_and_caller(): three", lines[2]);
@@ -36,9 +36,9 @@ public class LogTests : GameFixture
     public void Errors_tell_their_stack_and_exceptions_that_of_their_first_cause()
     {
         LoggerHelper.Error("broken");
-        Assert.Contains("LogTests.Errors_tell_their_stack", Written());
+        Assert.Contains("LogTests.Errors_tell_their_stack", ReadLog());
         LoggerHelper.Except(Catch(() => throw new IOException("outer", Catch(FirstCause))), "while saving");
-        var text = Written();
+        var text = ReadLog();
         Assert.Contains(" [EXCEPT]: while saving\nouter", text);
         Assert.Contains(nameof(FirstCause), text[text.IndexOf("[EXCEPT]", StringComparison.Ordinal)..]);
     }
@@ -58,9 +58,9 @@ public class LogTests : GameFixture
         LoggerHelper.Info("quiet");
         LoggerHelper.ProcessExceptionReport("warning", "", LogKind.Warning);
         LoggerHelper.ProcessExceptionReport("failed", "at place", LogKind.Exception);
-        Assert.EndsWith(" [SYS_EXCEPT]: failed\nat place\n", Written());
-        Assert.DoesNotContain("quiet", Written());
-        Assert.DoesNotContain("warning", Written());
+        Assert.EndsWith(" [SYS_EXCEPT]: failed\nat place\n", ReadLog());
+        Assert.DoesNotContain("quiet", ReadLog());
+        Assert.DoesNotContain("warning", ReadLog());
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public class LogTests : GameFixture
     public void Records_keep_their_order()
     {
         for (var i = 0; i < 500; i++) LoggerHelper.Info(i, false);
-        Assert.Equal(Enumerable.Range(0, 500), Written().TrimEnd().Split('\n').Select(line => int.Parse(line.Split(": ")[1])));
+        Assert.Equal(Enumerable.Range(0, 500), ReadLog().TrimEnd().Split('\n').Select(line => int.Parse(line.Split(": ")[1])));
     }
 
     [Fact]

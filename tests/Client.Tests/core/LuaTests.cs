@@ -236,8 +236,8 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_are_stopped_if_small_allocations_add_up_to_too_much_memory()
     {
-        var limit = ScriptWatch.MaxBytesInAll;
-        ScriptWatch.MaxBytesInAll = 64 << 20;
+        var limit = ScriptWatch.MaxTotalBytes;
+        ScriptWatch.MaxTotalBytes = 64 << 20;
         try
         {
             Run("text = string.rep('a', 1000000); kept = {}; at = 0; function hold(list, most) at = at + 1; local thing = NodeDataHolder(); thing:SetData(text .. at); list[at % most] = thing end");
@@ -249,14 +249,14 @@ public class LuaTests : GameFixture
         }
         finally
         {
-            ScriptWatch.MaxBytesInAll = limit;
+            ScriptWatch.MaxTotalBytes = limit;
         }
     }
 
     [Fact]
     public void Overlong_texts_are_not_passed_to_scripts()
     {
-        lua.Global["node"] = new Node(new string('a', ScriptMemory.LongestText + 1));
+        lua.Global["node"] = new Node(new string('a', ScriptMemory.MaxTextLength + 1));
         Assert.Contains("too long", Assert.Throws<LuaError>(() => Run("return node.Name")).Message);
     }
 

@@ -21,11 +21,11 @@ public sealed partial class OwnedAmountTests : GameFixture
 
     sealed class Shop : WoxComponent
     {
-        public int Refreshed { get; private set; }
+        public int RefreshCount { get; private set; }
 
-        public void Follow() => FollowOwned(() => Refreshed++, Event.MALL_UPDATE);
+        public void Follow() => RefreshOnChange(() => RefreshCount++, Event.MALL_UPDATE);
         public static void Show(UILabel label, int resource, long cost, string? text = null) => ShowPrice(label, resource, cost, text);
-        public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
+        public static void Need(UILabel label, int resource, long cost) => ShowNeededAmount(label, resource, cost);
     }
 
     [GeneratedRegex(@"\b(RED|NORMAL_RED|UnFinishConditionColor|UnFinishConditionHtmlColor|CONDITIONUNFINISH)\b")]
@@ -58,7 +58,7 @@ public sealed partial class OwnedAmountTests : GameFixture
 
     static kvobject Gold(int amount) => new() { key = (uint)getTabType(GOLD), value = amount };
 
-    void Earn(int gold)
+    void ReceiveGold(int gold)
     {
         MainCharManager.Instance.UpdateBaseData([Gold(gold)]);
         World.Step();
@@ -69,25 +69,25 @@ public sealed partial class OwnedAmountTests : GameFixture
     {
         var shop = window.Add<Shop>();
         shop.Follow();
-        Assert.Equal(1, shop.Refreshed);
-        Bag.Own(Tonic);
+        Assert.Equal(1, shop.RefreshCount);
+        Bag.Add(Tonic);
         MainCharManager.Instance.UpdateBaseData([Gold(4)]);
         Event.MALL_UPDATE.Publish();
         World.Run(3);
-        Assert.Equal(2, shop.Refreshed);
+        Assert.Equal(2, shop.RefreshCount);
 
         window.Active = false;
-        Earn(5);
-        Earn(6);
-        Assert.Equal(2, shop.Refreshed);
+        ReceiveGold(5);
+        ReceiveGold(6);
+        Assert.Equal(2, shop.RefreshCount);
         window.Active = true;
         World.Run(3);
-        Assert.Equal(3, shop.Refreshed);
+        Assert.Equal(3, shop.RefreshCount);
 
         window.Destroy();
         World.Step();
-        Earn(7);
-        Assert.Equal(3, shop.Refreshed);
+        ReceiveGold(7);
+        Assert.Equal(3, shop.RefreshCount);
     }
 
     [Fact]
@@ -97,14 +97,14 @@ public sealed partial class OwnedAmountTests : GameFixture
         var own = label.Color = ColorDefine.NORMAL_ORANGE;
         Shop.Show(label, GOLD, 10);
         Assert.Equal(("10", own), (label.Text, label.Color));
-        Earn(9);
+        ReceiveGold(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
         // Makes the red label flash. During the flash, the player gets the missing gold. Afterwards, the label and a copy that was made during the
         // flash must both have the normal colour.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
-        Earn(10);
+        ReceiveGold(10);
         var copy = window.Clone().Get<UILabel>()!;
         RunSeconds(5);
         Assert.Equal(own, label.Color);
@@ -112,8 +112,8 @@ public sealed partial class OwnedAmountTests : GameFixture
         Shop.Show(label, Tonic, 2, "two");
         Shop.Need(copy, Tonic, 2);
         Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));
-        Bag.Own(Tonic, 2);
-        Earn(0);
+        Bag.Add(Tonic, 2);
+        ReceiveGold(0);
         Assert.Equal(("two", "2/2", own, own), (label.Text, copy.Text, label.Color, copy.Color));
     }
 }

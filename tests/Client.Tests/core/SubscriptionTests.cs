@@ -4,7 +4,7 @@ namespace Client.Tests.Core;
 
 public sealed class SubscriptionTests : GameFixture
 {
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
     sealed class Hearer : WoxComponent
     {
@@ -26,19 +26,19 @@ public sealed class SubscriptionTests : GameFixture
     {
         var before = EventCenterManager.Instance.Count;
         var node = new Node("hearer") { Active = active };
-        node.Add<Hearer>().Hear(heard);
+        node.Add<Hearer>().Hear(calls);
         Event.ITEM_DELETE.Publish(3, 3101);
         Event.UPDATE_GIFT.Publish(1, 2);
         Event.UPDATE_GIFT.Publish();
         // Scripts publish numbers as floating-point values, and may leave out arguments.
         EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
-        Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
+        Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], calls);
 
-        heard.Clear();
+        calls.Clear();
         node.Destroy();
         World.Step();
         Event.ITEM_DELETE.Publish(3, 3101);
-        Assert.Equal(["last", "first"], heard);
+        Assert.Equal(["last", "first"], calls);
         Assert.Equal(before, EventCenterManager.Instance.Count);
     }
 }

@@ -6,7 +6,7 @@ namespace Client.Tests.Core;
 /// <summary>Public methods without a caller must be deleted, or marked if scripts call them.</summary>
 public sealed partial class UncalledMethodTests
 {
-    static readonly string[] tops = ["src", "tests", "bench", "content"], kinds = [".cs", ".lua", ".txt", ".ui", ".node", ".msg", ".tbl"];
+    static readonly string[] topFolders = ["src", "tests", "bench", "content"], fileExtensions = [".cs", ".lua", ".txt", ".ui", ".node", ".msg", ".tbl"];
 
     [GeneratedRegex(@"^    (\[ForScripts\] )?public (?!override|abstract|event|delegate|const|class|enum|record|readonly|sealed|partial|required|implicit|explicit)[\w<>\[\],.?() ]+? (\w+)(?:<[\w, ]+>)?\(", RegexOptions.Multiline)]
     private static partial Regex Method();
@@ -17,9 +17,9 @@ public sealed partial class UncalledMethodTests
     [Fact]
     public void Every_method_is_called_or_marked()
     {
-        var folders = tops.Select(static top => Path.Combine(SourceTree.Top, top));
+        var folders = topFolders.Select(static top => Path.Combine(SourceTree.Top, top));
         var texts = folders.SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(static file => kinds.Contains(Path.GetExtension(file)))
+            .Where(static file => fileExtensions.Contains(Path.GetExtension(file)))
             .ToDictionary(static file => Path.GetRelativePath(SourceTree.Top, file).Replace('\\', '/'), static file => Comment().Replace(File.ReadAllText(file), ""));
         var named = CountWords(texts.Values);
         var wrong = from text in texts

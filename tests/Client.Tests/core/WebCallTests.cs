@@ -6,8 +6,8 @@ namespace Client.Tests.Core;
 
 public partial class WebCallTests : GameFixture
 {
-    HttpRequestMessage? seen;
-    string seenBody = "";
+    HttpRequestMessage? lastRequest;
+    string lastBody = "";
 
     internal sealed class Silence : HttpMessageHandler
     {
@@ -20,8 +20,8 @@ public partial class WebCallTests : GameFixture
 
     void Serve(HttpStatusCode status, string body) => WebCall.Transport = new Server(request =>
     {
-        seen = request;
-        seenBody = request.Content?.ReadAsStringAsync().Result ?? "";
+        lastRequest = request;
+        lastBody = request.Content?.ReadAsStringAsync().Result ?? "";
         return new HttpResponseMessage(status) { Content = new StringContent(body), Headers = { { "X-Mark", "yes" } } };
     });
 
@@ -39,7 +39,7 @@ public partial class WebCallTests : GameFixture
         var request = Finish(WebCall.Post("http://game.example/a", "body"u8.ToArray()).SetHeader("X-Key", "k"));
         Assert.Equal((null, 200, "héllo", 1f), (request.Error, request.Status, request.Text, request.Progress));
         Assert.Equal("yes", request.Headers["x-mark"]);
-        Assert.Equal(("body", "k"), (seenBody, seen!.Headers.GetValues("X-Key").Single()));
+        Assert.Equal(("body", "k"), (lastBody, lastRequest!.Headers.GetValues("X-Key").Single()));
     }
 
     [Fact]
@@ -47,9 +47,9 @@ public partial class WebCallTests : GameFixture
     {
         Serve(HttpStatusCode.OK, "");
         Finish(WebCall.PostForm("http://game.example/form", ("role", "7")).AddFile("log", "log.zip", "zipped"u8.ToArray()));
-        Assert.Contains("name=role", seenBody);
-        Assert.Contains("filename=log.zip", seenBody);
-        Assert.Contains("zipped", seenBody);
+        Assert.Contains("name=role", lastBody);
+        Assert.Contains("filename=log.zip", lastBody);
+        Assert.Contains("zipped", lastBody);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public partial class WebCallTests : GameFixture
         Assert.Equal("HTTP 404", Finish(WebCall.Get("http://game.example/b").Into(missing)).Error);
         Assert.False(File.Exists(missing));
         WebCall.Transport = new Silence();
-        Assert.Contains("too long", Finish(WebCall.Get("http://game.example/c").Within(0.05)).Error);
+        Assert.Contains("too long", Finish(WebCall.Get("http://game.example/c").SetTimeout(0.05)).Error);
         Assert.NotNull(Finish(WebCall.Get("no address")).Error);
         Assert.NotNull(Finish(WebCall.Post("http://game.example:port/", [])).Error);
         WebCall.Transport = new SocketsHttpHandler();
@@ -72,19 +72,19 @@ public partial class WebCallTests : GameFixture
     [Fact]
     public void Silent_servers_and_endless_responses_are_aborted()
     {
-        WebCall.LongestSilence = TimeSpan.FromSeconds(0.1);
+        WebCall.IdleTimeout = TimeSpan.FromSeconds(0.1);
         try
         {
             WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
-            Assert.Contains("too long", Finish(WebCall.Get("http://game.example/silent").UnlessSilent()).Error);
+            Assert.Contains("too long", Finish(WebCall.Get("http://game.example/silent").UseIdleTimeout()).Error);
         }
         finally
         {
-            WebCall.LongestSilence = TimeSpan.FromSeconds(60);
+            WebCall.IdleTimeout = TimeSpan.FromSeconds(60);
         }
         WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
         var flood = Finish(WebCall.Get("http://game.example/endless"));
-        Assert.Contains($"more than {WebCall.MaxInMemory} bytes", flood.Error);
+        Assert.Contains($"more than {WebCall.MaxBytesInMemory} bytes", flood.Error);
         Assert.Empty(flood.Bytes);
         Assert.Contains("more than 1000 bytes", Finish(WebCall.Get("http://game.example/endless").SetMaxLength(1000)).Error);
     }
@@ -98,7 +98,7 @@ public partial class WebCallTests : GameFixture
     public void Data_received_before_the_timeout_is_kept()
     {
         WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
-        var request = Finish(WebCall.Get("http://game.example/slow").Within(0.2));
+        var request = Finish(WebCall.Get("http://game.example/slow").SetTimeout(0.2));
         Assert.Equal("half", request.Text);
         Assert.Contains("too long", request.Error);
     }
@@ -142,7 +142,7 @@ public partial class WebCallTests : GameFixture
         File.WriteAllText(file, "first");
         Serve(status, " second");
         Assert.Null(Finish(WebCall.Get("http://game.example/d").From(5).Into(file, append: true)).Error);
-        Assert.Equal("bytes=5-", seen!.Headers.Range!.ToString());
+        Assert.Equal("bytes=5-", lastRequest!.Headers.Range!.ToString());
         Assert.Equal(expected, File.ReadAllText(file));
     }
 

@@ -108,16 +108,16 @@ public class WoxComponentTests : GameFixture
         World.Run(framesUntilEnd);
         Assert.True(tween.Finished);
         World.Run(2);
-        Assert.Equal(length, tween.Updates);
+        Assert.Equal(length, tween.UpdateCount);
     }
 
     sealed class CountingTween(int length) : BaseTween
     {
-        public int Updates;
+        public int UpdateCount;
         public bool Finished;
 
-        public override bool isEnd() => Updates >= length;
-        public override void onUpdate() => Updates++;
+        public override bool isEnd() => UpdateCount >= length;
+        public override void onUpdate() => UpdateCount++;
         public override void onFininsh() => Finished = true;
     }
 }

@@ -11,7 +11,7 @@ public class GameProtoManagerTests : GameFixture
 
     void Load() => Global.gameProtoMgr.initAllTables(() => loaded++, progress.Add);
 
-    void Put(string path, string text) => Assets.Add(path, new TextAsset(path, Encoding.UTF8.GetBytes(text)));
+    void AddTextAsset(string path, string text) => Assets.Add(path, new TextAsset(path, Encoding.UTF8.GetBytes(text)));
 
     [Theory]
     [InlineData(ELanguage.EN, "Leave the game?", 0)]
@@ -46,17 +46,17 @@ public class GameProtoManagerTests : GameFixture
     {
         Assets.AddTables();
         GameLanguageManager.Instance.setLan(ELanguage.DE);
-        Put(path, text);
-        Put("GameData/noteword_language_de.bytes", "also broken");
+        AddTextAsset(path, text);
+        AddTextAsset("GameData/noteword_language_de.bytes", "also broken");
         ConfigFileParser.Instance.addValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE", "Start anew");
         var restarts = 0;
-        JavaBridge.Answer("RestartApp", _ => restarts++);
+        JavaBridge.SetHandler("RestartApp", _ => restarts++);
         Load();
 
         Assert.Equal(0, loaded);
         Assert.Equal("[AFC3FF]Start anew[-]", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Contains(fault, WrittenLog.Of(DataFolder));
-        new Hand(World).Click(DialogManager.Instance.TopDialog.Node.FindDeep("BtnMid")!);
+        new Hand(World).Click(DialogManager.Instance.TopDialog.Node.FindDescendant("BtnMid")!);
         Assert.Equal((1, true), (restarts, App.IsQuitting));
         JavaBridge.Reset();
     }

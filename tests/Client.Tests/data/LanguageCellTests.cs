@@ -14,7 +14,7 @@ public class LanguageCellTests : GameFixture
         mutil_language_setting.Instance.Find("17")!.isopen = 0;
     }
 
-    void Make(params int[] languages)
+    void CreateCells(params int[] languages)
     {
         var list = new Node("list");
         foreach (var (i, language) in languages.Index())
@@ -28,7 +28,7 @@ public class LanguageCellTests : GameFixture
         }
     }
 
-    LanguageSettingCell Marked() => Assert.Single(cells, cell => BackgroundOf(cell).SpriteName == LanguageSettingCell.CHOOSESTR);
+    LanguageSettingCell SelectedCell() => Assert.Single(cells, cell => BackgroundOf(cell).SpriteName == LanguageSettingCell.CHOOSESTR);
 
     static string Name(LanguageSettingCell cell) => cell.Node.Child("bgsp/nameLb").Get<UILabel>()!.Text;
     static UISprite BackgroundOf(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
@@ -36,7 +36,7 @@ public class LanguageCellTests : GameFixture
     [Fact]
     public void Language_cells_show_and_select_only_available_languages()
     {
-        Make(-1, 0, 1, 17, 2);
+        CreateCells(-1, 0, 1, 17, 2);
         Assert.Equal(["Any language", "All languages", "English", "Nederlands", "العربية"], cells.Select(Name));
         Assert.Equal([LanguageSettingCell.CHOOSESTR], cells.Select(cell => BackgroundOf(cell).SpriteName).Where(name => name != LanguageSettingCell.UNCHOOSESTR));
         Assert.Equal([17], cells.Where(cell => BackgroundOf(cell).Color == Color.Black).Select(cell => (int)cell.GetDataId()!));
@@ -46,7 +46,7 @@ public class LanguageCellTests : GameFixture
         {
             hand.Click(BackgroundOf(cell).Node);
             // Language 17 is not available yet. It is only marked while the player presses it. Afterwards, the current language is marked again.
-            Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, Marked());
+            Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, SelectedCell());
         }
         Assert.Equal([-1, 0, 1, 2], chosen);
         Assert.Equal(["This language is still being prepared."], FlyWordManager.Instance.SystemTips);
@@ -55,17 +55,17 @@ public class LanguageCellTests : GameFixture
     [Fact]
     public void Scrolling_selects_no_language()
     {
-        Make(1, 7);
+        CreateCells(1, 7);
         var place = Hand.Middle(BackgroundOf(cells[1]).Node);
         new Hand(World).Drag(place, place + new System.Numerics.Vector2(0, 60));
         Assert.Empty(chosen);
-        Assert.Same(cells[0], Marked());
+        Assert.Same(cells[0], SelectedCell());
     }
 
     [Fact]
     public void Screenshot_of_all_languages() => PictureTest.Draw("languages", _ =>
     {
         GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node").Child("shownode/titleLb").Get<UILabel>()!.Text = "Language";
-        Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => row.Number)]);
+        CreateCells([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => row.Number)]);
     });
 }

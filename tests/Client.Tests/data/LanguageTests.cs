@@ -26,7 +26,7 @@ public class LanguageTests : GameFixture
     {
         LoadLanguages(closed: "IT");
         DeviceLocale.Name = locale;
-        JavaBridge.Answer("java.util.Locale.getISO3Language", _ => code);
+        JavaBridge.SetHandler("java.util.Locale.getISO3Language", _ => code);
         GameLanguageManager.Instance.init();
         Assert.Equal(expected, GameLanguageManager.Instance.Lan);
         Assert.Equal((int)expected, Preferences.GetInt(Key));

@@ -8,17 +8,17 @@ namespace Client.Tests.Data;
 /// </summary>
 public sealed class LevelWordTests
 {
-    static readonly string client = Path.Combine(SourceTree.Top, "src/Client");
+    static readonly string clientFolder = Path.Combine(SourceTree.Top, "src/Client");
 
     public static TheoryData<string> Languages => [.. TablePacker.Languages];
 
     [Theory, MemberData(nameof(Languages))]
     public void Locked_difficulty_names_the_players_level(string language) =>
-        Assert.Equal(Word(language, "player/hero/growth", "COMMON_LEVEL_DIAN_NUM_LB"), Word(language, "modes/exploration/chapters", "EXPLORE_DIFFICULTY_LEVEL_LOCK_STR"));
+        Assert.Equal(TextOf(language, "player/hero/growth", "COMMON_LEVEL_DIAN_NUM_LB"), TextOf(language, "modes/exploration/chapters", "EXPLORE_DIFFICULTY_LEVEL_LOCK_STR"));
 
-    static string? Word(string language, string feature, string key)
+    static string? TextOf(string language, string feature, string key)
     {
-        using var words = JsonDocument.Parse(File.ReadAllText(Translations.PathIn(Path.Combine(client, feature), language)));
+        using var words = JsonDocument.Parse(File.ReadAllText(Translations.PathIn(Path.Combine(clientFolder, feature), language)));
         return words.RootElement.GetProperty(key)[1].GetString();
     }
 }

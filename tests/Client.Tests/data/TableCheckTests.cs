@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', new TableCheck(SourceTree.Top).Faults));
+    public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', new TableCheck(SourceTree.Top).Errors));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
@@ -20,7 +20,7 @@ public sealed class TableCheckTests : IDisposable
     public void Errors_name_their_location(string table, string rows, string fault)
     {
         Write(table, rows);
-        Assert.Contains(fault, new TableCheck(folder.FullName).Faults[0]);
+        Assert.Contains(fault, new TableCheck(folder.FullName).Errors[0]);
     }
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed class TableCheckTests : IDisposable
         Write("translations/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
         Write("translations/ar", """{ "C": ["two", "اثنان"] }""");
         var check = new TableCheck(folder.FullName);
-        Assert.Empty(check.Faults);
+        Assert.Empty(check.Errors);
         var open = check.TextsToTranslate;
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
         Assert.Equal(["""src/Client/a/localization.json:1: D: the English text has changed from "vier?" to "four". Check the translations: de""", """src/Client/a/localization.json:1: E: the English text has changed from "five" to "five {0}". Check the translations: de"""], check.Notes);
@@ -86,7 +86,7 @@ public sealed class TableCheckTests : IDisposable
         string Unfilled(string note)
         {
             File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
-            return Assert.Single(new TableCheck(folder.FullName).Unfilled, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
+            return Assert.Single(new TableCheck(folder.FullName).EmptyColumns, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class TableCheckTests : IDisposable
     public void Invalid_translation_names_its_fault(string line, string fault)
     {
         Write("translations/de", $"{{\n \"A\": {line} }}");
-        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(new TableCheck(folder.FullName).Faults));
+        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(new TableCheck(folder.FullName).Errors));
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class TableCheckTests : IDisposable
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
         Assert.Equal(
             ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.cs:2: there is no text \"E_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
-            new TableCheck(folder.FullName).Faults);
+            new TableCheck(folder.FullName).Errors);
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class TableCheckTests : IDisposable
         Assert.Equal(
             ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
                 "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": a number is expected, not \"Gold\""],
-            packer.Faults);
+            packer.Errors);
     }
 
     [Fact]
@@ -145,9 +145,9 @@ public sealed class TableCheckTests : IDisposable
     {
         var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
         File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
-        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], new TableCheck(folder.FullName).Faults);
+        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], new TableCheck(folder.FullName).Errors);
         File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
-        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", new TableCheck(folder.FullName).Faults);
+        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", new TableCheck(folder.FullName).Errors);
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class TableCheckTests : IDisposable
         texts.LoadFromJson(packer.Pack().First(text => text.Path == "GameData/localization.bytes").Text);
 
         Assert.Equal(["one", "two"], texts._table.Select(row => row.word));
-        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id: src/Client/a/localization.json:1"], packer.Faults);
+        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id: src/Client/a/localization.json:1"], packer.Errors);
     }
 
     [Fact]

@@ -11,12 +11,12 @@ public sealed class ErrandTests : WindowFixture
     static SallyManager Errands => SallyManager.Instance;
 
     [Opens(SALLY_INFO_WND)]
-    static object?[] Offer() => [new SallyLevelData(Note(1))];
+    static object?[] Offer() => [new SallyLevelData(CreateErrand(1))];
 
     [Opens(SALLY_RESULT_WND)]
     static object?[] Result() => [new sally_result_s2c(1, 1, [new(ResourceTypeDefine.ALPHA, 80, 0)], 1500)];
 
-    static sally_data Note(int place, SallyStatus status = SallyStatus.Idle, int kind = 101, params long[] heroes) =>
+    static sally_data CreateErrand(int place, SallyStatus status = SallyStatus.Idle, int kind = 101, params long[] heroes) =>
         new(place, kind, [new(3, [1], 1, 1, 300), new(1, [5010120], 1, 3, 100)], [new(4, 20, 0)], [new(7, 30, 0)], (byte)status, 100, 0, 0, heroes);
 
     Node Open(string window, params object?[] arguments)
@@ -61,12 +61,12 @@ public sealed class ErrandTests : WindowFixture
     [Fact]
     public void Heroes_are_busy_on_an_errand_but_not_when_only_selected()
     {
-        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Going, 101, 7), Note(2, SallyStatus.Finish, 102, 8), Note(3)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, SallyStatus.Going, 101, 7), CreateErrand(2, SallyStatus.Finish, 102, 8), CreateErrand(3)]));
         Errands.GetAllSallyLevelDatas()[2].DopreDestine([9]);
         Errands.GetAllSallyLevelDatas()[0].DopreDestine([9]);
         Assert.Equal((true, false, false, true), (Errands.GetHeroIsInSally(7), Errands.GetHeroIsInSally(8), Errands.GetHeroIsInSally(9), Errands.GetHeroIsInPredestine(9)));
         Assert.Equal([7, 8, 9], Errands.GetAllHerosInSally());
-        Errands.recv_sally_update_list_s2c(new(1, [Note(3, SallyStatus.Idle, 105)]));
+        Errands.recv_sally_update_list_s2c(new(1, [CreateErrand(3, SallyStatus.Idle, 105)]));
         Assert.False(Errands.GetHeroIsInPredestine(9));
         Assert.Equal([1, 3], Errands.GetAllSallyLevelDatas()[0].p_infos.ConvertAll(static condition => (int)condition.p_grade));
     }
@@ -74,7 +74,7 @@ public sealed class ErrandTests : WindowFixture
     [Fact]
     public void Errand_board_ends_with_the_next_locked_place_and_remembers_its_menu()
     {
-        Errands.recv_sally_init_s2c(new([Note(2, SallyStatus.Going), Note(1, SallyStatus.Finish)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(2, SallyStatus.Going), CreateErrand(1, SallyStatus.Finish)]));
         var window = Open(SALLY_WND).Get<SallyWnd>()!;
         Assert.Equal("1 2 3!", Cards(window));
         window.Node.GetAll<WoxDropMenu>().Single().SetData(DropMenuType.SALLYWND, (int)SallyWnd.SallyWndMenuType.Going);
@@ -93,7 +93,7 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(0, 0, null, null)]
     public void Errand_result_is_marked_and_only_a_success_opens_a_window(byte result, int rewards, string? chance, string? mark)
     {
-        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, SallyStatus.Finish)]));
         var note = Open(SALLY_WND).GetAll<SallyCell>().First().Node.Child("action/sallynode/resultnode");
         Errands.recv_sally_result_s2c(new(1, result, [.. Enumerable.Repeat(new rw(4, 20, 0), rewards)], 1555));
         World.Run(10);
@@ -110,14 +110,14 @@ public sealed class ErrandTests : WindowFixture
     [Fact]
     public void Several_errands_are_claimed_at_once_with_one_reward_window()
     {
-        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish), Note(2, SallyStatus.Finish), Note(3)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, SallyStatus.Finish), CreateErrand(2, SallyStatus.Finish), CreateErrand(3)]));
         var board = Open(SALLY_WND);
-        var all = board.FindDeep("claimAllBtn")!;
+        var all = board.FindDescendant("claimAllBtn")!;
         Assert.True(all.Active);
         Hand.Click(all);
         foreach (var place in (int[])[1, 2])
         {
-            Errands.recv_sally_update_list_s2c(new((byte)SallyUpdateType.Check_Result, [Note(place)]));
+            Errands.recv_sally_update_list_s2c(new((byte)SallyUpdateType.Check_Result, [CreateErrand(place)]));
             Errands.recv_sally_result_s2c(new(place, 1, [new rw(4, 20, 0)], 900));
         }
         Assert.False(all.Active);
@@ -129,11 +129,11 @@ public sealed class ErrandTests : WindowFixture
     [Fact]
     public void Errands_that_arrive_while_the_board_is_covered_appear_on_it()
     {
-        Errands.recv_sally_init_s2c(new([Note(1)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1)]));
         var board = Open(SALLY_WND);
         Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]);
         Assert.False(board.ActiveInHierarchy);
-        Errands.recv_sally_reinit_s2c(new([Note(1), Note(2, kind: 104), Note(3)]));
+        Errands.recv_sally_reinit_s2c(new([CreateErrand(1), CreateErrand(2, kind: 104), CreateErrand(3)]));
         Windows.hide(SALLY_INFO_WND, false);
         Settle();
         Assert.Equal([1, 2, 3, 4], board.GetAll<SallyCell>().Select(static cell => cell.GetDataId()));
@@ -143,14 +143,14 @@ public sealed class ErrandTests : WindowFixture
     [Fact]
     public void Replaced_errand_is_shown_at_once_during_the_team_choice()
     {
-        Errands.recv_sally_init_s2c(new([Note(1)]));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1)]));
         var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]);
         Assert.Equal("A lost mushroom", Title());
-        Errands.recv_sally_update_list_s2c(new(1, [Note(1, SallyStatus.Idle, 104)]));
+        Errands.recv_sally_update_list_s2c(new(1, [CreateErrand(1, SallyStatus.Idle, 104)]));
         Assert.Equal("Letters for the Pass", Title());
-        Errands.recv_sally_reinit_s2c(new([Note(1, SallyStatus.Idle, 105)]));
+        Errands.recv_sally_reinit_s2c(new([CreateErrand(1, SallyStatus.Idle, 105)]));
         Assert.Equal("Count the cacti", Title());
-        Errands.recv_sally_reinit_s2c(new([Note(1, SallyStatus.Going, 105)]));
+        Errands.recv_sally_reinit_s2c(new([CreateErrand(1, SallyStatus.Going, 105)]));
         Settle();
         Assert.False(Windows.isOpen(SALLY_INFO_WND));
 
@@ -161,12 +161,12 @@ public sealed class ErrandTests : WindowFixture
     public void Replaced_errand_for_fewer_heroes_keeps_the_first_ones_without_a_message()
     {
         const int forTwo = 104, forOne = 101;
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 50101), Heroes.Heroes.Of(2, 40101));
-        Errands.recv_sally_init_s2c(new([Note(1, kind: forTwo)]));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 50101), Heroes.Heroes.Of(2, 40101));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, kind: forTwo)]));
         Errands.GetAllSallyLevelDatas()[0].DopreDestine([1, 2]);
         var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]).Get<SallyInfoWnd>()!;
         Assert.True(window.GetIsHadChoosedHeroId(2));
-        Errands.recv_sally_update_list_s2c(new(1, [Note(1, SallyStatus.Idle, forOne)]));
+        Errands.recv_sally_update_list_s2c(new(1, [CreateErrand(1, SallyStatus.Idle, forOne)]));
         Assert.Equal((true, false), (window.GetIsHadChoosedHeroId(1), window.GetIsHadChoosedHeroId(2)));
         Assert.Empty(FlyWordManager.Instance.SystemTips);
     }

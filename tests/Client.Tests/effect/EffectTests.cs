@@ -7,7 +7,7 @@ public class EffectTests : GameFixture
 {
     static readonly int hit = EffectRows.IdOf("hit", "fire");
     static readonly int sign = EffectRows.IdOf("brave", "fire");
-    static readonly int cast = EffectRows.IdOf("cast", "frost");
+    static readonly int castEffect = EffectRows.IdOf("cast", "frost");
     readonly Node place;
     int shown;
 
@@ -37,13 +37,13 @@ public class EffectTests : GameFixture
     [Fact]
     public void Handle_of_an_ended_effect_cannot_end_the_next_one()
     {
-        var first = Play(cast);
+        var first = Play(castEffect);
         var node = first.p_effect;
         World.Run(40);
         Assert.Equal((EffectDefine.RUBBISH, null), (first.state, first.p_effect));
-        Assert.Equal(1, effects.getEffectCachedFinishNum(cast));
+        Assert.Equal(1, effects.getEffectCachedFinishNum(castEffect));
 
-        var second = Play(cast, scale: 2);
+        var second = Play(castEffect, scale: 2);
         Assert.Same(node, second.p_effect);
         first.endAndDispose();
         first.setDisplay(false);
@@ -64,14 +64,14 @@ public class EffectTests : GameFixture
         float? made = null;
         foreach (var (scale, isWholeOnly) in new[] { (1f, false), (2f, true), (1f, false), (2f, false), (2f, true) })
         {
-            var effect = effects.createEffectWithParent(cast, place, Vector3.Zero, needCache: true)!;
+            var effect = effects.createEffectWithParent(castEffect, place, Vector3.Zero, needCache: true)!;
             effect.play(scale: scale, ignoreinnerscale: isWholeOnly);
             var size = effect.p_effect!.GetAll<ParticleSystem>()[0].StartSize;
             made ??= size;
             Assert.Equal((scale, made * (isWholeOnly ? 1 : scale)), (effect.p_effect.LocalScale.X, size));
             World.Run(40);
         }
-        Assert.Equal(1, effects.getEffectCachedFinishNum(cast));
+        Assert.Equal(1, effects.getEffectCachedFinishNum(castEffect));
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public class EffectTests : GameFixture
         effects.createEffect(77, place, Vector3.Zero, Vector3.Zero, false)!.play(() => shown++);
         Assert.Equal((1, 100), (shown, effects.PreCacheEffect(77).p_loadPercent));
 
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         var late = Play(hit);
         late.endAndDispose();
         Assert.Equal((2, 100), (shown, late.p_loadPercent));

@@ -3,32 +3,32 @@ namespace Client.Tests.Entity;
 public class BaseDataTests : GameFixture
 {
     readonly BaseData data = new();
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
     [Fact]
     public void Listeners_can_be_added_and_removed_during_a_change()
     {
         data.init(AttrKeyDefine.ATTR_LEVEL, 1);
-        void Late(int key, object? old, object? now, object?[] args) => heard.Add($"late {now}");
+        void Late(int key, object? old, object? now, object?[] args) => calls.Add($"late {now}");
         void Once(int key, object? old, object? now, object?[] args)
         {
-            heard.Add($"once {old}>{now} {args.Length}");
+            calls.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
             // This listener changes the value again while the listeners are being called. The remaining listeners must be called nevertheless.
             if (now is 2) data.update(key, 3, "again");
         }
-        void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");
+        void Last(int key, object? old, object? now, object?[] args) => calls.Add($"last {now}");
         data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, Once);
         data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, Last);
 
         data.update(AttrKeyDefine.ATTR_LEVEL, 2);
-        Assert.Equal(["once 1>2 0", "once 2>3 1", "last 3", "last 2"], heard);
+        Assert.Equal(["once 1>2 0", "once 2>3 1", "last 3", "last 2"], calls);
 
-        heard.Clear();
+        calls.Clear();
         data.removeUpdateListener(AttrKeyDefine.ATTR_LEVEL, Late);
         data.update(AttrKeyDefine.ATTR_LEVEL, 3);
-        Assert.Equal(["last 3", "late 3"], heard);
+        Assert.Equal(["last 3", "late 3"], calls);
     }
 
     [Fact]

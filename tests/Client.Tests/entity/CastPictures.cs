@@ -15,7 +15,7 @@ public class CastPictures : ModelFixture
     public void Screenshot_of_all_characters(string name, int first, int last, float width, float height) => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
+        World.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("stage");
         int[] ids = [.. model_config.Instance._table.Select(row => row.Number).Where(id => id >= first && id <= last)];
         var columns = Math.Min(Columns, (ids.Length + 1) / 2);
         var rows = (ids.Length + columns - 1) / columns;
@@ -36,7 +36,7 @@ public class CastPictures : ModelFixture
     public void Screenshot_of_material_effects() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
+        World.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("stage");
         ShaderManager.Instance.prepareBattleMats();
         BaseModel[] shown = [.. Enumerable.Range(0, 6).Select(i => Place(Load(), (i - 2.5f) * 2.2f))];
         shown[1].SetMaterialEffect(1, 9, null, "", null, null);
@@ -68,7 +68,7 @@ public class CastPictures : ModelFixture
     public void Screenshot_of_faces() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
+        World.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("stage");
         string[] feelings = ["idle", "hurt", "dead", "win", "speek", "idle"];
         int[] heroes = [50101, 30101, 40101, 20201, 40301, 30301];
         for (var i = 0; i < heroes.Length; i++)
@@ -88,7 +88,7 @@ public class CastPictures : ModelFixture
     public void Screenshot_of_strong_attacks() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
+        World.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("stage");
         (int Hero, string Action)[] blows = [(50101, "skill_2"), (50101, "skill_3"), (40301, "skill_3"), (20201, "skill_3")];
         float[] moments = [0.1f, 0.24f, 0.31f, 0.35f, 0.39f, 0.52f];
         for (var i = 0; i < blows.Length * moments.Length; i++)

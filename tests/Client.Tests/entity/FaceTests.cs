@@ -9,7 +9,7 @@ public sealed class FaceTests : ModelFixture
     public void Figure_blinks_speaks_and_shows_expressions()
     {
         var model = Load();
-        var (eyes, mouth) = (model.p_HeroNode!.FindDeep("Eyes")!, model.p_HeroNode!.FindDeep("Mouth")!);
+        var (eyes, mouth) = (model.p_HeroNode!.FindDescendant("Eyes")!, model.p_HeroNode!.FindDescendant("Mouth")!);
         Assert.InRange(Closed(600), 4, 32);
 
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, WoSpriteAnimator.SPEEK);

@@ -9,7 +9,7 @@ public sealed class FigureTests : FigureFixture
     [Fact]
     public void Changes_made_while_a_figure_loads_are_applied_afterwards()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Stand([Hero(1)], Monster(1));
         var (hero, heard) = (Figure(1), new List<string>());
         var place = hero.getLocation();
@@ -18,7 +18,7 @@ public sealed class FigureTests : FigureFixture
         hero.setShowInBlackCamera(true);
         hero.setVisible(false);
         Assert.True(hero.isCreating);
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         World.Run(2);
 
@@ -36,7 +36,7 @@ public sealed class FigureTests : FigureFixture
     [Fact]
     public void Figures_destroyed_while_loading_leave_nothing()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Stand([Hero(1)], Monster(1));
         var hero = Figure(1);
         hero.createHead();

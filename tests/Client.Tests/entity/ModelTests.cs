@@ -7,7 +7,7 @@ namespace Client.Tests.Entity;
 
 public class ModelTests : ModelFixture
 {
-    static readonly string[] places = ["HeadPos", "DmgPos", "CameraPos/cameraPos", "shadow", "Bip001", "Bip001 Spine", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh"];
+    static readonly string[] requiredNodes = ["HeadPos", "DmgPos", "CameraPos/cameraPos", "shadow", "Bip001", "Bip001 Spine", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh"];
 
     static readonly Dictionary<ModelType, string[]> actions = new()
     {
@@ -31,7 +31,7 @@ public class ModelTests : ModelFixture
             foreach (var (type, names) in actions)
             {
                 var model = Load(id, type);
-                missing.AddRange(places.Where(place => UtilsGame.GetChild(model.p_HeroNode!, place) is null).Select(place => $"{single.prefab} has no {place}"));
+                missing.AddRange(requiredNodes.Where(place => UtilsGame.GetChild(model.p_HeroNode!, place) is null).Select(place => $"{single.prefab} has no {place}"));
                 missing.AddRange(names.Where(action => !model.p_mainanimator!.Has(action) || model.p_mainanimator.LengthOf(action) <= 0).Select(action => $"{single.prefab} cannot {action}"));
                 ModelCacheManager.Instance.release(model, -1);
             }
@@ -54,7 +54,7 @@ public class ModelTests : ModelFixture
     {
         var heard = new List<string>();
         var model = New();
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         model.asyncCreateModel(() => heard.Add("first"));
         model.asyncCreateModel(() => heard.Add("second"));
         Assets.Deliver();
@@ -202,7 +202,7 @@ public class ModelTests : ModelFixture
     public void Two_simultaneous_preloads_both_call_back()
     {
         var heard = new List<string>();
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         ModelCacheManager.Instance.preLoadModels([101, 102], () => heard.Add("first"), null, ModelType.BATTLE);
         ModelCacheManager.Instance.preLoadModels([103], () => heard.Add("second"), null, ModelType.BATTLE);
         World.Run(4);

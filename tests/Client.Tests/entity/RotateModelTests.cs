@@ -7,9 +7,9 @@ namespace Client.Tests.Entity;
 
 public class RotateModelTests : ModelFixture
 {
-    readonly List<string> heard = [];
+    readonly List<string> calls = [];
 
-    RotateModel Make(int width = 600, int height = 400, Node? parent = null)
+    RotateModel CreateView(int width = 600, int height = 400, Node? parent = null)
     {
         var node = new Node("model", parent);
         node.Add<UITexture>().SetSize(width, height);
@@ -18,10 +18,10 @@ public class RotateModelTests : ModelFixture
 
     RotateModel Show(int modelId, Rate rate = Rate.NORMAL)
     {
-        var view = Make();
-        view.setData(modelId, () => heard.Add("shown"), ratetype: rate);
+        var view = CreateView();
+        view.setData(modelId, () => calls.Add("shown"), ratetype: rate);
         World.Run(2);
-        Assert.Equal("shown", heard[^1]);
+        Assert.Equal("shown", calls[^1]);
         return view;
     }
 
@@ -83,32 +83,32 @@ public class RotateModelTests : ModelFixture
     [InlineData(60, false)]
     public void Head_looks_at_the_player_unless_the_model_is_turned_too_far(float degrees, bool isLooking)
     {
-        var view = Make();
+        var view = CreateView();
         view.p_needInitAction = false;
         view.setData(Rowan, null);
         World.Run(5);
         var root = view.p_rolemodel!.p_ModelNode!;
         root.LocalAngles += new Vector3(0, degrees, 0);
         World.Run(60);
-        var forward = root.FindDeep("Bip001 Head")!.Forward;
+        var forward = root.FindDescendant("Bip001 Head")!.Forward;
         Assert.Equal(isLooking, forward.Z < -0.97f);
     }
 
     [Fact]
     public void Action_requested_before_the_model_loads_is_played_first()
     {
-        var view = Make();
-        Assets.HoldBack = true;
-        view.setData(Rowan, () => heard.Add("shown"));
-        view.playAction("skill_1", true, action => heard.Add(action));
+        var view = CreateView();
+        Assets.IsHoldingBack = true;
+        view.setData(Rowan, () => calls.Add("shown"));
+        view.playAction("skill_1", true, action => calls.Add(action));
         Assets.Deliver();
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         World.Run(40);
-        Assert.Equal(["shown", "skill_1"], heard);
+        Assert.Equal(["shown", "skill_1"], calls);
 
-        view.setData(0, () => heard.Add("empty"));
-        Assert.Equal(("empty", false), (heard[^1], view.Node.Active));
+        view.setData(0, () => calls.Add("empty"));
+        Assert.Equal(("empty", false), (calls[^1], view.Node.Active));
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public class RotateModelTests : ModelFixture
             var plate = card.Add<UISprite>();
             plate.SpriteName = "plate";
             plate.SetSize(310, 350);
-            var view = Make(300, 340, card);
+            var view = CreateView(300, 340, card);
             view.p_needInitAction = false;
             view.setData(id, null, ratetype: rate);
         }

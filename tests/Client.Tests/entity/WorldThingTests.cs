@@ -28,7 +28,7 @@ public sealed class WorldThingTests : ModelFixture
     [Fact]
     public void Map_line_leads_to_its_ring_and_follows_its_start()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         var line = MapLineManager.Instance.createMapLine(7, new Vector3(9, 0, 9), new Vector3(5, 0, 5));
         line.SetData(7, new Vector3(1, 0, 1), new Vector3(5, 0, 5));
         Assert.False(line.getIsReady());
@@ -47,7 +47,7 @@ public sealed class WorldThingTests : ModelFixture
     {
         const int Shambler = 210001;
         var (creature, heard) = (new AnimMapSampleCreature(Shambler), new List<string>());
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         creature.CreateAnimCreature(() => heard.Add("there"));
         creature.SetAction("walk", () => heard.Add("at once"));
         Assets.Deliver();
@@ -71,7 +71,7 @@ public sealed class WorldThingTests : ModelFixture
         gone.CreateAnimCreature(() => heard.Add("never"));
         gone.ToDestroy();
         creature.ToDestroy();
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         World.Run(3);
         Assert.Equal(3, heard.Count);

@@ -12,7 +12,7 @@ public sealed class NightMarketTests : WindowFixture
     [Opens(WndNameDefine.FLEXIBLE_LEVELINFO_WND)]
     static object?[] Site() => [103];
 
-    static void Tell(int site, int lastSite = 0, int points = 0, int story = 0, params flexible_ins_t[] targets) =>
+    static void ReceiveProgress(int site, int lastSite = 0, int points = 0, int story = 0, params flexible_ins_t[] targets) =>
         Market.recv_flexible_ins_init_s2c(new(1, 90_000, site, lastSite, points, 50, [], [], targets, story, [], []));
 
     [Fact]
@@ -30,7 +30,7 @@ public sealed class NightMarketTests : WindowFixture
     [InlineData(0, 112, true, true, 106, 112)]
     public void Sites_are_open_up_to_the_current_one(int current, int site, bool isOpen, bool isLate, int lastEarly, int lastLate)
     {
-        Tell(current);
+        ReceiveProgress(current);
         Assert.Equal((isOpen, isLate, lastEarly, lastLate),
             (Data.GetLevelIsOpen(site), Data.GetDifficultyIsOpen(2), Data.GetCurActOpenMaxLevelIdByDifficulty(1), Data.GetCurActOpenMaxLevelIdByDifficulty(2)));
     }
@@ -38,10 +38,10 @@ public sealed class NightMarketTests : WindowFixture
     [Fact]
     public void Map_opens_the_page_of_the_nearest_open_site_once()
     {
-        Tell(103);
+        ReceiveProgress(103);
         Market.GoToFlexibleLevel(106, true);
         World.Run(60);
-        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.OpenWindowNames);
         var page = Windows.getWndByname(WndNameDefine.FLEXIBLE_LEVELINFO_WND)!.Node;
         Assert.Equal("Bottled Sighs", page.Child("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb").Get<UILabel>()!.Text);
         var map = Windows.getWndByname(WndNameDefine.FLEXIBLE_ENTERSECTION_WND)!.Node.Get<FlexibleEnterSectionWnd>()!;
@@ -57,7 +57,7 @@ public sealed class NightMarketTests : WindowFixture
     [Fact]
     public void Claimable_targets_are_listed_first()
     {
-        Tell(103, points: 95, targets: [new(1, 1, 3), new(2, 1, 2), new(3, 1, 1)]);
+        ReceiveProgress(103, points: 95, targets: [new(1, 1, 3), new(2, 1, 2), new(3, 1, 1)]);
         Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);
         World.Run(40);
         var log = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node;
@@ -78,20 +78,20 @@ public sealed class NightMarketTests : WindowFixture
     [Fact]
     public void Ledger_entry_leads_to_its_site()
     {
-        Tell(103, targets: [new(2, 1, 2)]);
+        ReceiveProgress(103, targets: [new(2, 1, 2)]);
         Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);
         World.Run(40);
         var line = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node.GetAll<FlexibleTargetCell>().First(static cell => cell.Node.Active);
         Hand.Click(line.Node.Child("bg/BtnNode"));
         World.Run(60);
-        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.OpenWindowNames);
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void Story_is_announced_once_before_its_dialogue()
     {
-        Tell(103, story: 2);
+        ReceiveProgress(103, story: 2);
         Windows.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
         World.Run(40);
         Hand.Click(new System.Numerics.Vector2(0, 0));

@@ -22,7 +22,7 @@ public sealed class ChapterPictures : ContentFixture
         screen.Run(frames, PictureTest.FileOf("way-" + name));
     });
 
-    static void Road(int level = 0) => Windows.open(WndNameDefine.EXPLORE_CAHPTER_WND, [level]);
+    static void OpenChapterMap(int level = 0) => Windows.open(WndNameDefine.EXPLORE_CAHPTER_WND, [level]);
 
     [Theory]
     [InlineData("reward", 9, new[] { 8 }, false)]
@@ -30,7 +30,7 @@ public sealed class ChapterPictures : ContentFixture
     public void Screenshot_of_exploration_progress(string name, int level, int[] done, bool isRewarded) => Draw(name, () =>
     {
         Standing.At(level, done, isRewarded);
-        Road();
+        OpenChapterMap();
     });
 
     [Fact(Explicit = true)]
@@ -39,7 +39,7 @@ public sealed class ChapterPictures : ContentFixture
         Standing.At(60, [36, 20, 6]);
         foreach (var level in explore_section_proto.Instance._table.Where(static row => row.index == 2))
         {
-            Road(level.Number);
+            OpenChapterMap(level.Number);
             screen.Run(45, PictureTest.FileOf($"way-road-{level.difficulty}-{level.own_chapter}"));
             Windows.hideAll();
             World.Run(20);
@@ -70,7 +70,7 @@ public sealed class ChapterPictures : ContentFixture
     public void Screenshot_of_team_windows(string name, string window, int level) => Draw(name, () =>
     {
         Standing.At(30, [8]);
-        Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
+        Heroes.Heroes.SetOwned([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
             .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i == 3 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
         ExploreManager.Instance.recv_explore_update_member_count_heroids_s2c(new(new explore_member_count_heroids((byte)explore_section_proto.Instance.FindById(level)!.maxjoin_num, [1, 2, 3])));
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
@@ -114,7 +114,7 @@ public sealed class ChapterPictures : ContentFixture
     {
         World.Enter();
         Standing.At(60, [12, 10]);
-        Road();
+        OpenChapterMap();
         if (name == "opens") return;
         World.Run(60);
         var (hand, window) = (new Hand(World), Windows.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)!.Node);

@@ -9,16 +9,16 @@ public sealed class ChapterTests : WindowFixture
 {
     readonly Outbox outbox = new();
 
-    static ExploreManager Road => ExploreManager.Instance;
+    static ExploreManager Explorer => ExploreManager.Instance;
 
     [Opens(WndNameDefine.EXPLORE_CAHPTER_WND)]
-    static object?[] Anywhere() => [0];
+    static object?[] AnyLevel() => [0];
 
     [Opens(WndNameDefine.EXPLORE_LEVELINFO_WND)]
     static object?[] Level() => [2003];
 
     [Opens(WndNameDefine.EXPLORE_SWEEP_WND)]
-    static object?[] Known() => [2003];
+    static object?[] SweepLevel() => [2003];
 
     public override void Dispose()
     {
@@ -34,17 +34,17 @@ public sealed class ChapterTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
-    static string Shown(Node window)
+    static string ShownChapter(Node window)
     {
         var road = window.Get<ExploreChapterWnd>()!;
         return $"{road.GetCurChapterId()} {road.GetCurDifficulty()}";
     }
 
-    static ExploreLevelCell Tower(Node window, int level) => window.GetAll<ExploreLevelCell>().Single(cell => level.Equals(cell.GetDataId()));
+    static ExploreLevelCell LevelCellOf(Node window, int level) => window.GetAll<ExploreLevelCell>().Single(cell => level.Equals(cell.GetDataId()));
 
-    static string Marked(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetData().ToString() ?? "";
+    static string MarkedLevel(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetData().ToString() ?? "";
 
-    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+    static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Theory]
     [InlineData("new player", 1, new[] { 0 }, true, 0, 0, "1 1", "1001")]
@@ -59,7 +59,7 @@ public sealed class ChapterTests : WindowFixture
     {
         Standing.At(player, done, isRewarded, last);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, asked);
-        Assert.Equal((shown, marked), (Shown(window), Marked(window)));
+        Assert.Equal((shown, marked), (ShownChapter(window), MarkedLevel(window)));
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class ChapterTests : WindowFixture
         const string day = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_1/chooseBtn", night = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn";
         Standing.At(16, [13, 0], lastLevel: 3005);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
-        Assert.Equal(("1 2", "", false), (Shown(window), Wait(), window.Child(night + "/tipsp").Active));
+        Assert.Equal(("1 2", "", false), (ShownChapter(window), Wait(), window.Child(night + "/tipsp").Active));
         Hand.Click(window.Child(day));
         World.Run(20);
         Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
@@ -77,7 +77,7 @@ public sealed class ChapterTests : WindowFixture
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
-        Assert.Equal("1 1", Shown(window));
+        Assert.Equal("1 1", ShownChapter(window));
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3005);
@@ -85,13 +85,13 @@ public sealed class ChapterTests : WindowFixture
         Windows.hideAll();
         World.Run(20);
         Standing.Set(AttrKeyDefine.ATTR_LEVEL, (short)18);
-        Assert.Equal("4 1", Shown(Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0)));
+        Assert.Equal("4 1", ShownChapter(Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0)));
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 5001);
         Assert.Equal("Opens at level 25", Wait());
-        Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
-        Assert.Equal("Opens at level 25", Latest);
+        Hand.Click(LevelCellOf(window, 5001).Node.Child("bgsp"));
+        Assert.Equal("Opens at level 25", LatestTip);
 
         // At the second difficulty, a different chapter is the next one, and it requires a different player level.
         Windows.hideAll();
@@ -125,7 +125,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Drag(new Vector2(-520, 0), new Vector2(-520, -250));
         World.Run(60);
         var page = window.Child("infonode/contentview/content").Get<QorGridList>()!.CrtPage;
-        Assert.Equal(($"{page} 1", true), (Shown(window), window.Child("toppanel/rightbottom/moveunvisible").Active));
+        Assert.Equal(($"{page} 1", true), (ShownChapter(window), window.Child("toppanel/rightbottom/moveunvisible").Active));
         Assert.Equal([], Errors);
     }
 
@@ -134,18 +134,18 @@ public sealed class ChapterTests : WindowFixture
     {
         Standing.At(30, [8, 2]);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
-        Assert.Equal("3 1", Shown(window));
+        Assert.Equal("3 1", ShownChapter(window));
         Hand.Click(window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetData().Equals(2)).Node.Child("node/iconsp"));
         World.Run(20);
-        Assert.Equal(("2 1", "0"), (Shown(window), $"{window.Child("infonode/contentview/content").GetAll<ExploreChapterInfoCell>().Count(static page => !page.Node.Active)}"));
+        Assert.Equal(("2 1", "0"), (ShownChapter(window), $"{window.Child("infonode/contentview/content").GetAll<ExploreChapterInfoCell>().Count(static page => !page.Node.Active)}"));
 
         // Clicking a locked level only shows a message.
         Hand.Click(window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"));
         World.Run(20);
-        Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetData() / 1000 == 12)));
-        Hand.Click(Tower(window, 12002).Node.Child("bgsp"));
+        Assert.Equal(("2 2", 5), (ShownChapter(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetData() / 1000 == 12)));
+        Hand.Click(LevelCellOf(window, 12002).Node.Child("bgsp"));
         World.Run(20);
-        Assert.Equal(("Win level 1-3 (Hard)", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
+        Assert.Equal(("Win level 1-3 (Hard)", false), (LatestTip, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
     }
 
     /// <summary>
@@ -160,7 +160,7 @@ public sealed class ChapterTests : WindowFixture
     {
         Standing.At(30, [8]);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 2003);
-        var tower = Tower(window, 2001).Node.Child("bgsp");
+        var tower = LevelCellOf(window, 2001).Node.Child("bgsp");
         for (var i = 0; i < taps; i++) Hand.Click(tower);
         if (leaves) Windows.hide(WndNameDefine.EXPLORE_CAHPTER_WND, false);
         World.Run(40);
@@ -202,9 +202,9 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(reward.Child("rewardnode/itempos").GetAll<BaseItemCell>().Single().Node.GetAll<HitBox>().First().Node);
         Assert.Equal("explore_recv_pass_rewards 1", outbox.Read());
-        Road.recv_explore_error_s2c(new explore_error_s2c(10000));
+        Explorer.recv_explore_error_s2c(new explore_error_s2c(10000));
         Assert.True(reward.Active);
-        Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
+        Explorer.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
         World.Step();
         Assert.False(reward.Active);
     }
@@ -217,19 +217,19 @@ public sealed class ChapterTests : WindowFixture
         var chapter = explore_chapter_proto.Instance.FindById(3)!;
         var talk = chapter.tasks[0].list[2];
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(talk, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(2)]));
-        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, talk));
+        Explorer.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, talk));
         outbox.Read();
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3001);
         Assert.DoesNotContain("explore_dialog", outbox.Read());
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(20);
         Assert.Contains("explore_dialog 30024", outbox.Read());
-        Assert.True(Tower(window, 3003).Node.Child("lucknode").Active);
+        Assert.True(LevelCellOf(window, 3003).Node.Child("lucknode").Active);
 
         var next = chapter.tasks[0].list[3];
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(next, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(3)]));
-        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, next));
-        Assert.Equal((false, "3003"), (Tower(window, 3003).Node.Child("lucknode").Active, Marked(window)));
+        Explorer.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, next));
+        Assert.Equal((false, "3003"), (LevelCellOf(window, 3003).Node.Child("lucknode").Active, MarkedLevel(window)));
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed class ChapterTests : WindowFixture
         var (chapter, count) = (explore_chapter_proto.Instance.FindById(3)!, 5);
         var box = chapter.tasks[0].list[count];
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(box, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(count)]));
-        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, box));
+        Explorer.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, box));
         Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3004);
         World.Run(60);
         Assert.Equal(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, Windows.getCurrentWnd());
@@ -279,13 +279,13 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(window.Child("shownode/sweepBtn"));
         Assert.Equal("explore_sweep 2003", outbox.Read());
-        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2004, [new rw(1, 6, 0)]));
-        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0), new rw(6, 120, 0)]));
+        Explorer.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2004, [new rw(1, 6, 0)]));
+        Explorer.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0), new rw(6, 120, 0)]));
         Assert.Equal("0 1 1 2 2 3", string.Join(' ', Enumerable.Range(0, 6).Select(_ => Count())));
 
-        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0)]));
+        Explorer.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0)]));
         World.Run(5);
-        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0)]));
+        Explorer.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0)]));
         Assert.Equal(2, list.getDatas().Length);
         Hand.Click(window.Child("shownode/sweepBtn"));
         Assert.Equal("", outbox.Read());

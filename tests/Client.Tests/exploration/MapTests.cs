@@ -11,7 +11,7 @@ public sealed class MapTests : WindowFixture
     const int Floor = 20022, NextFloor = 20021, Walk = 1, Leap = 2;
 
     [Opens(WndNameDefine.EXPLORE_ENTERSECTION_WND)]
-    static object?[] Way() => [Section()];
+    static object?[] Map() => [Section()];
 
     [Opens(WndNameDefine.EXPLORE_FIN_WND)]
     static object?[] End() => [Section(), false];
@@ -24,7 +24,7 @@ public sealed class MapTests : WindowFixture
 
     readonly Outbox outbox = new();
 
-    static ExploreManager Road => ExploreManager.Instance;
+    static ExploreManager Explorer => ExploreManager.Instance;
 
     ExploreEnterSectionWnd OpenMap(params int[] visited)
     {
@@ -35,7 +35,7 @@ public sealed class MapTests : WindowFixture
             }
             """);
         SampleRun.Team(90, 45, 0, 70);
-        Road.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
+        Explorer.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
         Settle();
         // Skips the dialogue at the start of the level.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
@@ -51,21 +51,21 @@ public sealed class MapTests : WindowFixture
         GC.SuppressFinalize(this);
     }
 
-    void Tap(ExploreEnterSectionWnd map, int site) => Hand.Click(map.GetGuideArea(site)!.Node);
+    void TapSite(ExploreEnterSectionWnd map, int site) => Hand.Click(map.GetGuideArea(site)!.Node);
 
     static void Move(int site, EnterSiteCurUpdateType way = EnterSiteCurUpdateType.ACTIVE_UPDATE)
     {
-        Road.recv_explore_cur_site_update_s2c(new(site, (byte)way));
-        Road.recv_explore_visited_site_add_s2c(new(site));
+        Explorer.recv_explore_cur_site_update_s2c(new(site, (byte)way));
+        Explorer.recv_explore_visited_site_add_s2c(new(site));
     }
 
     static string Hints(ExploreEnterSectionWnd map) =>
         string.Join(' ', map.Node.GetAll<ExploreSiteCell>().Where(static cell => cell.Node.Child("nexttip").Active).Select(static cell => cell.GetDataId()));
 
-    static string Gone(ExploreEnterSectionWnd map) =>
+    static string VisitedPaths(ExploreEnterSectionWnd map) =>
         string.Join(' ', map.Node.GetAll<ExplorePathCell>().Where(static cell => cell.Node.Child("passnode/hadpassnode").Active).Select(static cell => cell.GetDataId()));
 
-    static Vector3 Marker(ExploreEnterSectionWnd map) => map.Node.Child("infonode/curpos").LocalPosition;
+    static Vector3 MarkerPosition(ExploreEnterSectionWnd map) => map.Node.Child("infonode/curpos").LocalPosition;
 
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
@@ -80,7 +80,7 @@ public sealed class MapTests : WindowFixture
         var cells = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
         foreach (var (hero, told) in ((long, int)[])[(1, 0), (2, 1), (4, 1)])
         {
-            Hand.Click(cells[hero].Node.FindDeep("choosebtn")!);
+            Hand.Click(cells[hero].Node.FindDescendant("choosebtn")!);
             Assert.Equal(told, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));
         }
     }
@@ -89,14 +89,14 @@ public sealed class MapTests : WindowFixture
     public void Only_connected_sites_can_be_clicked()
     {
         var map = OpenMap(49, 52);
-        Assert.Equal(("23 87", "49052"), (Hints(map), Gone(map)));
+        Assert.Equal(("23 87", "49052"), (Hints(map), VisitedPaths(map)));
         Assert.Equal([new Vector3(-520, 200, 0), new Vector3(530, 200, 0), new Vector3(-520, 130, 0)], new[] { 1, 16, 17 }.Select(map.GetSiteCellPos));
-        Tap(map, 49);
-        Tap(map, 52);
+        TapSite(map, 49);
+        TapSite(map, 52);
         Assert.Equal(("", 0), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count));
-        Tap(map, 58);
+        TapSite(map, 58);
         Assert.Equal(("", "There is no way to the fountain from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
-        Tap(map, 87);
+        TapSite(map, 87);
         Assert.Equal("explore_touch_site 87", outbox.Read());
     }
 
@@ -111,15 +111,15 @@ public sealed class MapTests : WindowFixture
     public void Site_opens_after_the_move()
     {
         var map = OpenMap(49, 52);
-        var from = Marker(map);
+        var from = MarkerPosition(map);
         Move(23);
-        Road.recv_explore_camp_info_s2c(new(3));
-        Tap(map, 87);
+        Explorer.recv_explore_camp_info_s2c(new(3));
+        TapSite(map, 87);
         World.Run(5);
         Assert.Equal(("", true, false), (outbox.Read(), map.GetIsMoving(), IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)));
-        Assert.InRange(Marker(map).X, from.X + 1, map.GetSiteCellPos(23).X - 1);
+        Assert.InRange(MarkerPosition(map).X, from.X + 1, map.GetSiteCellPos(23).X - 1);
         World.Run(5);
-        Assert.Equal((map.GetSiteCellPos(23), false, "58", "49052 52023"), (Marker(map), map.GetIsMoving(), Hints(map), Gone(map)));
+        Assert.Equal((map.GetSiteCellPos(23), false, "58", "49052 52023"), (MarkerPosition(map), map.GetIsMoving(), Hints(map), VisitedPaths(map)));
         Settle();
         Assert.True(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND));
     }
@@ -127,8 +127,8 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Stamina_is_refunded_only_before_the_first_move()
     {
-        static bool ComesBack() => Road.QuitQuestion(static () => { }, static () => { }).info!.Contains("stamina comes back", StringComparison.Ordinal);
-        Road.recv_explore_return_s2c(SampleRun.Return(20021, 49));
+        static bool ComesBack() => Explorer.QuitQuestion(static () => { }, static () => { }).info!.Contains("stamina comes back", StringComparison.Ordinal);
+        Explorer.recv_explore_return_s2c(SampleRun.Return(20021, 49));
         Assert.True(ComesBack());
         Move(21);
         Assert.False(ComesBack());
@@ -141,13 +141,13 @@ public sealed class MapTests : WindowFixture
         Move(58, EnterSiteCurUpdateType.PROP_UPDATE);
         var team = map.Node.Child("infonode/curpos/rowaction/rowsp");
         World.Run(12);
-        Assert.Equal((false, false), (team.Active, Marker(map) == map.GetSiteCellPos(58)));
+        Assert.Equal((false, false), (team.Active, MarkerPosition(map) == map.GetSiteCellPos(58)));
         World.Run(4);
         Windows.open(WndNameDefine.ITEM_WND, [0, true]);
         Settle();
         Windows.hide(WndNameDefine.ITEM_WND, false);
         World.Run(14);
-        Assert.Equal((true, map.GetSiteCellPos(58), false, "64"), (team.Active, Marker(map), map.GetIsMoving(), Hints(map)));
+        Assert.Equal((true, map.GetSiteCellPos(58), false, "64"), (team.Active, MarkerPosition(map), map.GetIsMoving(), Hints(map)));
     }
 
     [Fact]
@@ -155,12 +155,12 @@ public sealed class MapTests : WindowFixture
     {
         var map = OpenMap(49, 52, 23, 58);
         Move(64);
-        Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(NextFloor, 49), 49));
+        Explorer.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(NextFloor, 49), 49));
         World.Run(12);
         Assert.True(map.GetIsMoving());
         RunSeconds(4);
-        Assert.Equal((false, "21", map.GetSiteCellPos(49), 4), (map.GetIsMoving(), Hints(map), Marker(map), map.Node.GetAll<ExploreSiteCell>().Count()));
-        Tap(map, 21);
+        Assert.Equal((false, "21", map.GetSiteCellPos(49), 4), (map.GetIsMoving(), Hints(map), MarkerPosition(map), map.Node.GetAll<ExploreSiteCell>().Count()));
+        TapSite(map, 21);
         Assert.Equal("explore_touch_site 21", outbox.Read());
         Assert.Equal([], Errors);
     }
@@ -170,10 +170,10 @@ public sealed class MapTests : WindowFixture
     {
         var map = OpenMap(49);
         SampleRun.Find(3, 0);
-        Road.recv_explore_addition_delete_s2c(new(2));
+        Explorer.recv_explore_addition_delete_s2c(new(2));
         World.Step();
         Assert.Equal("1 at 0, 3 at -81", Row());
-        Windows.open(WndNameDefine.EXPLORE_ENTERSECTION_WND, [Road.m_sectiondata]);
+        Windows.open(WndNameDefine.EXPLORE_ENTERSECTION_WND, [Explorer.m_sectiondata]);
         World.Run(2);
         Assert.Equal("1 at 0, 3 at -81", Row());
 
@@ -184,7 +184,7 @@ public sealed class MapTests : WindowFixture
     public void Leaving_the_map_always_asks_first()
     {
         var map = OpenMap(49);
-        foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDeep("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDeep("closebgsp")!)])
+        foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDescendant("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDescendant("closebgsp")!)])
         {
             way();
             Settle();
@@ -206,10 +206,10 @@ public sealed class MapTests : WindowFixture
         Assert.Equal([false, false, true, false], cells.Select(static cell => cell.Node.Child("revival").Active));
         Hand.Click(cells[2].Node.Child("revival/revivalBtn"));
         Settle();
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
         Assert.Equal("explore_hero_relive 3", outbox.Read());
         Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 1200L);
-        Road.recv_explore_hp_changed_s2c(new([3, 77]));
+        Explorer.recv_explore_hp_changed_s2c(new([3, 77]));
         Assert.False(cells[2].Node.Child("revival").Active);
         Assert.Equal([], Errors);
     }
@@ -227,8 +227,8 @@ public sealed class MapTests : WindowFixture
             []))], [], [], [], []));
         OpenMap(49);
         SampleRun.Team(health, health, health, health);
-        Road.m_sectiondata!.SetHadPassed(success);
-        Road.ShowExploreFinWnd(hadWon);
+        Explorer.m_sectiondata!.SetHadPassed(success);
+        Explorer.ShowExploreFinWnd(hadWon);
         Settle();
         var end = Windows.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node;
         var buttons = end.Child("failnode").Active ? end.Child("failnode/actionpos").Children.Where(static button => button.Active) : [];

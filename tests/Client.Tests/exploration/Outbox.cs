@@ -4,7 +4,7 @@ sealed class Outbox : IDisposable
 {
     readonly List<base_message> sent = [];
 
-    public Outbox() => Take((_, arguments) =>
+    public Outbox() => SetPatch((_, arguments) =>
     {
         sent.Add((base_message)arguments[0]!);
         return null;
@@ -21,9 +21,9 @@ sealed class Outbox : IDisposable
         return read;
     }
 
-    public void Dispose() => Take(null);
+    public void Dispose() => SetPatch(null);
 
-    static void Take(PatchBody? body)
+    static void SetPatch(PatchBody? body)
     {
         foreach (var slot in MethodSlots.Of(typeof(NetWorkManager), nameof(NetWorkManager.SendMsg))) slot.Fill(body);
     }

@@ -6,7 +6,7 @@ namespace Client.Tests.Exploration;
 
 public sealed class RoadPictures : ContentFixture
 {
-    static ExploreManager Road => ExploreManager.Instance;
+    static ExploreManager Explorer => ExploreManager.Instance;
 
     void Draw(string name, Action open, int frames = 60, Action? then = null, int last = 40) => PictureTest.Run(() =>
     {
@@ -22,7 +22,7 @@ public sealed class RoadPictures : ContentFixture
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     });
 
-    static void StartFloor(int floor, params int[] visited) => Road.recv_explore_return_s2c(SampleRun.Return(floor, visited));
+    static void StartFloor(int floor, params int[] visited) => Explorer.recv_explore_return_s2c(SampleRun.Return(floor, visited));
 
     [Theory]
     [InlineData("lamps", 10021, 49, 20)]
@@ -40,12 +40,12 @@ public sealed class RoadPictures : ContentFixture
     {
         switch (name)
         {
-            case "camp": Road.recv_explore_camp_info_s2c(new(3)); break;
-            case "chest": Road.recv_explore_collect_info_s2c(new()); break;
-            case "stall": Road.recv_explore_star_mall_s2c(new([.. Enumerable.Range(1, 8)
+            case "camp": Explorer.recv_explore_camp_info_s2c(new(3)); break;
+            case "chest": Explorer.recv_explore_collect_info_s2c(new()); break;
+            case "stall": Explorer.recv_explore_star_mall_s2c(new([.. Enumerable.Range(1, 8)
                 .Select(static i => new explore_star_mall_goods(i, i % 3 == 0 ? 8 : rand_mall_proto.Instance.FindById(i)!.cost_value, (byte)(i == 4 ? 1 : 0)))])); break;
-            case "leaving": Road.QuitExplore(); break;
-            case "moment": Road.recv_explore_intimacy_event_s2c(new(1)); break;
+            case "leaving": Explorer.QuitExplore(); break;
+            case "moment": Explorer.recv_explore_intimacy_event_s2c(new(1)); break;
         }
     });
 
@@ -55,7 +55,7 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("snow", 50011)]
     [InlineData("wall", 60011)]
     [InlineData("gloom", 80011)]
-    public void Screenshot_of_a_camp(string land, int floor) => Draw("camp-" + land, () => StartFloor(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
+    public void Screenshot_of_a_camp(string land, int floor) => Draw("camp-" + land, () => StartFloor(floor, SampleRun.Floor(floor).sites[0].site), then: () => Explorer.recv_explore_camp_info_s2c(new(3)));
 
     [Theory]
     [InlineData("find", 11003)]
@@ -63,8 +63,8 @@ public sealed class RoadPictures : ContentFixture
     public void Screenshot_of_offered_finds(string name, params int[] finds) => Draw(name, () => StartFloor(20022, 49, 52), then: () =>
     {
         SampleRun.Find(1, 0);
-        if (finds.Length == 1) Road.recv_explore_new_stuff_s2c(new(finds[0]));
-        else Road.recv_explore_stuff_options_s2c(new(finds));
+        if (finds.Length == 1) Explorer.recv_explore_new_stuff_s2c(new(finds[0]));
+        else Explorer.recv_explore_stuff_options_s2c(new(finds));
     });
 
     [Fact]
@@ -84,15 +84,15 @@ public sealed class RoadPictures : ContentFixture
     public void Screenshot_of_a_level_result(string name, byte success, int health) => Draw("end-" + name, () => StartFloor(20022, 49, 52), then: () =>
     {
         SampleRun.Team(health, health, health, health);
-        Road.recv_explore_section_pass_s2c(new(2002, success));
+        Explorer.recv_explore_section_pass_s2c(new(2002, success));
     });
 
     [Fact]
     public void Screenshot_of_reactions_to_an_answer() => Draw("answer", () => StartFloor(20022, 49, 52), then: () =>
     {
-        Road.recv_explore_intimacy_event_s2c(new(1));
+        Explorer.recv_explore_intimacy_event_s2c(new(1));
         World.Run(40);
-        Road.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
+        Explorer.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
     });
 
     [Fact]
@@ -102,9 +102,9 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         StartFloor(20022, 49, 52);
         World.Run(60);
-        Road.recv_explore_collect_info_s2c(new());
+        Explorer.recv_explore_collect_info_s2c(new());
         World.Run(30);
-        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0), new rw(7, 120, 0)]));
+        Explorer.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0), new rw(7, 120, 0)]));
     }, every: 4, count: 9, columns: 3, scale: 0.4f);
 
     [Theory]
@@ -116,7 +116,7 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         StartFloor(20022, 49, 52);
         World.Run(60);
-        Road.recv_explore_cur_site_update_s2c(new(23, way));
+        Explorer.recv_explore_cur_site_update_s2c(new(23, way));
     }, every: 3, count: 9, columns: 3, scale: 0.4f);
 
     [Fact]
@@ -126,13 +126,13 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         StartFloor(20021, 49, 64);
         World.Run(60);
-        Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(20022, 49), 49));
+        Explorer.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(20022, 49), 49));
     }, every: 5, count: 16, columns: 4, scale: 0.3f);
 
     [Fact]
     public void Screenshot_of_map_effects() => Draw("effects", () => StartFloor(20022, 49, 52), then: () =>
     {
-        Road.recv_explore_cur_site_update_s2c(new(23, 2));
+        Explorer.recv_explore_cur_site_update_s2c(new(23, 2));
         Event.EXPLORE_ALLHERO_DEAD_TIP.Publish();
     }, last: 8);
 }

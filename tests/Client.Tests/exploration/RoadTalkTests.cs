@@ -9,13 +9,13 @@ namespace Client.Tests.Exploration;
 public sealed class RoadTalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101, Pim = 20101, Bram = 20201;
-    const int FirstEntry = 10011, AtTheFence = 10022, Floor = 20022;
+    const int FirstDialogue = 10011, FenceDialogue = 10022, Floor = 20022;
 
     static string Name(int hero) => Texts.Text(servant_hero_proto.Instance.FindById(hero)!.namekey);
 
     void StartExploration(params int[] heroes)
     {
-        Heroes.Heroes.Own([.. heroes.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto))]);
+        Heroes.Heroes.SetOwned([.. heroes.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto))]);
         ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(Floor, 49));
         Settle();
     }
@@ -42,7 +42,7 @@ public sealed class RoadTalkTests : WindowFixture
     public void Team_member_replaces_an_absent_speaker(int[] team, int[] speakers)
     {
         StartExploration(team);
-        Assert.Equal(speakers.Select(Name), SpeakersOf(AtTheFence));
+        Assert.Equal(speakers.Select(Name), SpeakersOf(FenceDialogue));
     }
 
     /// <summary>Only checks the first two chapters. After them, the player has all heroes who speak in dialogues.</summary>
@@ -61,13 +61,13 @@ public sealed class RoadTalkTests : WindowFixture
                 _ => default,
             };
             var met = explore_chapter_proto.Instance.FindById(group / paragraphs)!.rewards[0].list[0] - card;
-            if (type != (int)ScenarioTalkWnd.MODETYPE.HERO || mode == ScenarioTalkWnd.Replaceable || who == Ottilie || who == met || IsOwnHero(line)) continue;
+            if (type != (int)ScenarioTalkWnd.MODETYPE.HERO || mode == ScenarioTalkWnd.ReplaceableMode || who == Ottilie || who == met || IsOwnHero(line)) continue;
             strangers.Add($"talk {group}: {Name(who)}");
         }
         Assert.Empty(strangers);
     }
 
     /// <summary>Whether a line of dialogue is only shown to players who started with the hero who speaks it.</summary>
-    static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}"
+    static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstDialogue}"
         && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
 }

@@ -24,7 +24,7 @@ public sealed class RouteBalanceTests : GameFixture
         LoadGameTables();
         Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor =>
         {
-            Way[] ways = [.. Ways(floor)];
+            Way[] ways = [.. RoutesOf(floor)];
             Assert.True(ways.Length > 1, $"floor {floor.id} has only one route");
             var best = new Way(ways.Min(static way => way.Fights), ways.Max(static way => way.Chests), ways.Max(static way => way.Camps));
             Assert.False(ways.Contains(best), $"one route of floor {floor.id} has the fewest fights, the most chests and the most camps");
@@ -40,7 +40,7 @@ public sealed class RouteBalanceTests : GameFixture
             .Select(static alike => string.Join(" = ", alike.Select(static floor => floor.id))));
     }
 
-    static IEnumerable<Way> Ways(explore_section_floor_scheme_protoItem floor)
+    static IEnumerable<Way> RoutesOf(explore_section_floor_scheme_protoItem floor)
     {
         var kinds = floor.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => int.Parse(site[0]), static site => int.Parse(site[1]));
         return From(kinds.First(static site => site.Value == EXPLORE_SITE_START).Key, default);

@@ -12,7 +12,7 @@ static class SampleRun
     /// <summary>Creates a team of four.</summary>
     /// <param name="health">The health of each hero, in percent.</param>
     public static void Team(params int[] health) =>
-        Tests.Heroes.Heroes.Own([.. Heroes.Select((proto, i) => Tests.Heroes.Heroes.Of(i + 1, proto, 40 - 4 * i, hp: 40L * health.ElementAtOrDefault(i), hpMax: 4000))]);
+        Tests.Heroes.Heroes.SetOwned([.. Heroes.Select((proto, i) => Tests.Heroes.Heroes.Of(i + 1, proto, 40 - 4 * i, hp: 40L * health.ElementAtOrDefault(i), hpMax: 4000))]);
 
     /// <param name="floor">The floor's ID. The floor's layout has the same ID.</param> <param name="visited">The visited sites; the last one is the
     /// team's position.</param>

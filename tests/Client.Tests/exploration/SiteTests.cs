@@ -14,14 +14,14 @@ public sealed class SiteTests : WindowFixture
     static object?[] Stall() => [new explore_star_mall_s2c([new(2, 15, 0), new(1, 8, 0), new(3, 40, 1)])];
 
     [Opens(WndNameDefine.EXPLORE_STUFFACTION_WND)]
-    static object?[] Finds() => [new ExploreStuffActionWndData(new explore_stuff_options_s2c([11001, 0, 11002]))];
+    static object?[] FoundItems() => [new ExploreStuffActionWndData(new explore_stuff_options_s2c([11001, 0, 11002]))];
 
     [Opens(WndNameDefine.EXPLORE_FAVOR_WND)]
-    static object?[] Moment() => [new explore_intimacy_event_s2c(1)];
+    static object?[] TrustEvent() => [new explore_intimacy_event_s2c(1)];
 
     readonly Outbox outbox = new();
 
-    static ExploreManager Road => ExploreManager.Instance;
+    static ExploreManager Explorer => ExploreManager.Instance;
 
     public override void Dispose()
     {
@@ -64,7 +64,7 @@ public sealed class SiteTests : WindowFixture
         {
             Hand.Click(window.Child(button));
             Assert.Equal(request, outbox.Read());
-            Road.recv_explore_error_s2c(new(1));
+            Explorer.recv_explore_error_s2c(new(1));
             Settle();
         }
         Assert.True(Windows.GetIsCurCanBackCloseWnd());
@@ -78,8 +78,8 @@ public sealed class SiteTests : WindowFixture
     {
         var window = Open(WndNameDefine.EXPLORE_COLLECTINFO_WND);
         Hand.Click(window.Child("infonode/effectnode/boxnode"));
-        Road.recv_explore_new_stuff_s2c(new(11001));
-        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
+        Explorer.recv_explore_new_stuff_s2c(new(11001));
+        Explorer.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
         Hand.Click(window.Child("infonode/effectnode/boxnode"));
         Assert.Equal("explore_collect_recv", outbox.Read());
         RunSeconds(2);
@@ -97,7 +97,7 @@ public sealed class SiteTests : WindowFixture
         NetWorkManager.Instance.ReceiveMsg(new explore_stuff_options_choose_s2c(0));
         RunSeconds(1.5);
         var cards = Windows.getWndByname(WndNameDefine.EXPLORE_STUFFACTION_WND)!.Node.GetAll<ExploreStuffActionCell>();
-        Assert.Equal([new ExploreStuffVo(11003).GetStuffName()], cards.Select(static card => card.Node.FindDeep("actionLb")!.Get<UILabel>()!.Text));
+        Assert.Equal([new ExploreStuffVo(11003).GetStuffName()], cards.Select(static card => card.Node.FindDescendant("actionLb")!.Get<UILabel>()!.Text));
         RunSeconds(2.5);
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
@@ -130,15 +130,15 @@ public sealed class SiteTests : WindowFixture
     public void Late_answer_opens_no_window_in_the_city(base_message answer)
     {
         StartFloor();
-        Road.BackFromExplore();
+        Explorer.BackFromExplore();
         RunSeconds(2);
         Receive(answer);
-        Assert.Equal([], Windows.Showing);
+        Assert.Equal([], Windows.OpenWindowNames);
         StartFloor(answer);
-        Assert.Equal(2, Windows.Showing.Count);
-        Road.BackFromExplore();
+        Assert.Equal(2, Windows.OpenWindowNames.Count);
+        Explorer.BackFromExplore();
         RunSeconds(2);
-        Assert.Equal([], Windows.Showing);
+        Assert.Equal([], Windows.OpenWindowNames);
     }
 
     /// <summary>
@@ -163,8 +163,8 @@ public sealed class SiteTests : WindowFixture
         RunSeconds(2);
         Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND)!.Node.Child("infonode/effectnode/boxnode"));
         Assert.Equal("explore_collect_recv", outbox.Read());
-        Road.recv_explore_new_stuff_s2c(new(11001));
-        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
+        Explorer.recv_explore_new_stuff_s2c(new(11001));
+        Explorer.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
         World.Run(3);
         Windows.hideAll();
         StartFloor(new explore_new_stuff_s2c(11001));
@@ -183,8 +183,8 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(finds.Select((_, i) => $"pos{finds.Length}_{i + 1}"), cards.Select(static cell => cell.Node.Parent!.Name));
         Hand.Click(cards[card].GetGuideArea().Node);
         Assert.Equal(request, outbox.Read());
-        if (finds.Length == 1) Road.recv_explore_stuff_arm_new_success_s2c(new(finds[0]));
-        else Road.recv_explore_stuff_options_choose_s2c(new(finds[card]));
+        if (finds.Length == 1) Explorer.recv_explore_stuff_arm_new_success_s2c(new(finds[0]));
+        else Explorer.recv_explore_stuff_options_choose_s2c(new(finds[card]));
         Hand.Click(cards[card].GetGuideArea().Node);
         Hand.Click(window.Child("infonode/giveupBtn"));
         RunSeconds(1);
@@ -195,7 +195,7 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Repeated_offer_can_be_declined()
     {
-        Open(WndNameDefine.EXPLORE_STUFFACTION_WND, Finds());
+        Open(WndNameDefine.EXPLORE_STUFFACTION_WND, FoundItems());
         var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, new ExploreStuffActionWndData(new explore_new_stuff_s2c(11001)));
         Assert.Equal([11001], window.GetAll<ExploreStuffActionCell>().Select(static cell => cell.GetData()));
         Hand.Click(window.Child("infonode/giveupBtn"));
@@ -213,17 +213,17 @@ public sealed class SiteTests : WindowFixture
         Buy(0);
         Hand.Click(Windows.getWndByname(WndNameDefine.MALLINFO_WND)!.Node.Child("bg/BuyBtn"));
         Assert.Equal("explore_star_mall_buy 1", outbox.Read());
-        Road.recv_explore_star_mall_buy_success_s2c(new(1, [new rw(4011, 2, 0)]));
+        Explorer.recv_explore_star_mall_buy_success_s2c(new(1, [new rw(4011, 2, 0)]));
         Assert.Equal("1 sold", Describe(cells[0]));
         Settle();
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         Leave();
         Assert.Equal("", outbox.Read());
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnCancel")!);
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnCancel")!);
         Settle();
-        Assert.Equal([WndNameDefine.EXPLORE_STARMALL_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.EXPLORE_STARMALL_WND], Windows.OpenWindowNames);
         Leave();
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
         // The player has already bought everything, so the game asks no question when the player leaves the shop.
@@ -256,14 +256,14 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Answer_shows_reactions_and_a_click_closes_the_window()
     {
-        var window = Open(WndNameDefine.EXPLORE_FAVOR_WND, Moment());
+        var window = Open(WndNameDefine.EXPLORE_FAVOR_WND, TrustEvent());
         Hand.Click(new Vector2(-640, -360));
         Assert.Equal("", outbox.Read());
         var options = window.GetAll<ExploreFavorOptionCell>().Where(static cell => cell.Node.Active).ToArray();
         Assert.Equal([0f, -90, -180], options.Select(static option => option.Node.LocalPosition.Y));
         Hand.Click(options[1].Node);
         Assert.Equal("explore_intimacy_event_option 2", outbox.Read());
-        Road.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
+        Explorer.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
         Hand.Click(options[0].Node);
         RunSeconds(1);
         Assert.Equal("", outbox.Read());
@@ -280,10 +280,10 @@ public sealed class SiteTests : WindowFixture
     public void Camp_continues_with_remedies_already_in_use(byte remedies, string window)
     {
         SampleRun.Team(90, 45, 0, 70);
-        Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Explorer.recv_explore_return_s2c(SampleRun.Return(20022, 49));
         Settle();
         Settle();
-        Road.recv_explore_camp_info_s2c(new(remedies));
+        Explorer.recv_explore_camp_info_s2c(new(remedies));
         Settle();
         Settle();
         Assert.Equal(window, Windows.getCurrentWnd());
@@ -311,7 +311,7 @@ public sealed class SiteTests : WindowFixture
     void Arrive(params int[] health)
     {
         SampleRun.Team(health);
-        Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Explorer.recv_explore_return_s2c(SampleRun.Return(20022, 49));
         Settle();
         Settle();
         // Skips the dialogue at the start of the level.
@@ -322,7 +322,7 @@ public sealed class SiteTests : WindowFixture
     public void Each_hero_prefers_one_answer()
     {
         Arrive(90, 45, 0, 70);
-        Road.recv_explore_intimacy_event_s2c(new(1));
+        Explorer.recv_explore_intimacy_event_s2c(new(1));
         Settle();
         Settle();
         var options = Windows.getWndByname(WndNameDefine.EXPLORE_FAVOR_WND)!.Node.GetAll<ExploreFavorOptionCell>().Where(static cell => cell.Node.Active);
@@ -334,13 +334,13 @@ public sealed class SiteTests : WindowFixture
     {
         Arrive(100, 95, 90, 100);
         SampleRun.Find(0, 3);
-        Road.recv_explore_camp_info_s2c(new(3));
+        Explorer.recv_explore_camp_info_s2c(new(3));
         Settle();
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_CAMPINFO_WND)!.Node.Child("infonode/rightmiddle/actionnode/searchBtn"));
-        Road.recv_explore_trophy_add_s2c(new([new(4, 1001, 25, 0)]));
-        Road.recv_explore_camp_search_success_s2c(new());
-        Road.recv_explore_stuff_options_s2c(new([11001, 11002, 0]));
+        Explorer.recv_explore_trophy_add_s2c(new([new(4, 1001, 25, 0)]));
+        Explorer.recv_explore_camp_search_success_s2c(new());
+        Explorer.recv_explore_stuff_options_s2c(new([11001, 11002, 0]));
         Settle();
         var popup = (BoxSuccessWnd)Windows.getWndByname(WndNameDefine.BOX_REWARD_SUCCESS_WND)!;
         Assert.Single(popup.Node.GetAll<BaseItemCell>(), static cell => cell.Node.ActiveInHierarchy);
@@ -358,7 +358,7 @@ public sealed class SiteTests : WindowFixture
         Hand.Click(window.Child("infonode/rightmiddle/actionnode/treatmentBtn"));
         Assert.Equal(("Nobody here needs tending.", ""), (FlyWordManager.Instance.SystemTips.Last(), outbox.Read()));
         Hand.Click(window.Child("infonode/rightmiddle/actionnode/searchBtn"));
-        Road.recv_explore_camp_search_success_s2c(new());
+        Explorer.recv_explore_camp_search_success_s2c(new());
         Assert.False(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND));
     }
 }

@@ -12,16 +12,16 @@ public sealed class TeamChoiceTests : WindowFixture
     readonly Outbox outbox = new();
 
     [Opens(WndNameDefine.EXPLORE_PREPARE_WND)]
-    static object?[] Offer()
+    static object?[] Preparation()
     {
-        Heroes.Heroes.Own([.. ((int[])[Rowan, Aldous, Juniper, Bram, Rowan, Dag]).Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 20 - i))]);
-        return [Offer(2003)];
+        Heroes.Heroes.SetOwned([.. ((int[])[Rowan, Aldous, Juniper, Bram, Rowan, Dag]).Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 20 - i))]);
+        return [Preparation(2003)];
     }
 
     [Opens(WndNameDefine.EXPLORE_LUCKSTARINFO_WND)]
-    static object?[] Lucky() => [new List<int> { Rowan, Bram, Juniper }];
+    static object?[] LuckyHeroes() => [new List<int> { Rowan, Bram, Juniper }];
 
-    static ExplorePrepareWndData Offer(int level) =>
+    static ExplorePrepareWndData Preparation(int level) =>
         new(new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 6).Select(static id => new battle_hero_status(id, (byte)(id == 2 ? 4 : 2), new display_hero(), []))],
             [Rowan, Bram, Juniper]));
 
@@ -35,8 +35,8 @@ public sealed class TeamChoiceTests : WindowFixture
 
     Node Open(int level)
     {
-        Offer();
-        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(level)]);
+        Preparation();
+        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Preparation(level)]);
         World.Run(40);
         Assert.Equal([], Errors);
         return Window;
@@ -45,7 +45,7 @@ public sealed class TeamChoiceTests : WindowFixture
     static string Team => string.Join(' ', Window.Child("infonode/chooseedview/content").Get<QorGridList>()!.getDatas().Cast<BaseHeroSelectShowCellData>()
         .Select(static place => place.p_herodata?.p_heroid ?? 0));
 
-    void Tap(params long[] heroes)
+    void TapHeroes(params long[] heroes)
     {
         foreach (var hero in heroes)
             Hand.Click(Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Child("choosebtn"));
@@ -55,7 +55,7 @@ public sealed class TeamChoiceTests : WindowFixture
 
     static string TextOf(string path) => Window.Child(path).Get<UILabel>()!.Text;
 
-    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+    static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
     /// Higher difficulties also allow larger teams, but the player reaches them much later than chapter 2. The hint must therefore name chapter 2.
@@ -81,7 +81,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Assert.Equal(NumberTexts.Of(HeroListManager.Instance.getHeroDataById(2)!.getValueInt64(ATTR_FIGHTFORCE)), Shown(2));
 
         static IEnumerable<long> Offered() => Window.Child("lefttop/choosehero/chooseview/content").Get<QorGridList>()!.getDatas().Cast<BattleheroStatusVo>().Select(static hero => hero.p_heroid);
-        static string Shown(long hero) => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.FindDeep("levelLb")!.Get<UILabel>()!.Text;
+        static string Shown(long hero) => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.FindDescendant("levelLb")!.Get<UILabel>()!.Text;
     }
 
     [Fact]
@@ -91,10 +91,10 @@ public sealed class TeamChoiceTests : WindowFixture
         var window = Window.Get<ExplorePrepareWnd>()!;
         long PointedAt() => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => cell.GetGuildArea() == window.GetGuildArea(Bram)).GetDataId() is long id ? id : 0;
         Assert.Equal(4, PointedAt());
-        Tap(1, 4);
+        TapHeroes(1, 4);
         Assert.Equal(2, PointedAt());
         // All other heroes are in the team, so the tutorial points at the start button.
-        Tap(2, 3, 6);
+        TapHeroes(2, 3, 6);
         Assert.Same(Window.Child("rightbottom/challengeBtn"), window.GetGuildArea(Bram)!.Node);
     }
 
@@ -103,20 +103,20 @@ public sealed class TeamChoiceTests : WindowFixture
     {
         Open(2003);
         Go();
-        Assert.Equal("Choose a hero first", Latest);
-        Tap(1, 2, 3);
+        Assert.Equal("Choose a hero first", LatestTip);
+        TapHeroes(1, 2, 3);
         Assert.Equal(("1 2 3 0", "3/4", "Lucky heroes: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
-        Tap(5);
-        Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, Latest));
-        Tap(1, 4);
+        TapHeroes(5);
+        Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, LatestTip));
+        TapHeroes(1, 4);
         Assert.Equal("4 2 3 0", Team);
-        Tap(6, 1);
-        Assert.Equal(("4 2 3 6", "All places are taken. Click one of the chosen to make room."), (Team, Latest));
+        TapHeroes(6, 1);
+        Assert.Equal(("4 2 3 6", "All places are taken. Click one of the chosen to make room."), (Team, LatestTip));
         outbox.Read();
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());
 
-        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(2003)]);
+        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Preparation(2003)]);
         World.Run(10);
         Assert.Equal(("0 0 0 0", 0), (Team, Window.Get<ExplorePrepareWnd>()!.GetHadChooseHeroNums()));
     }
@@ -139,15 +139,15 @@ public sealed class TeamChoiceTests : WindowFixture
         Heroes.Heroes.Change(1, ATTR_HP, 4L);
         Heroes.Heroes.Change(2, ATTR_HP, 0L);
         outbox.Read();
-        Tap(2);
+        TapHeroes(2);
         Go();
-        Assert.Equal(("", "Build the Infirmary to get this hero back on their feet"), (outbox.Read(), Latest));
-        Tap(2, 1);
+        Assert.Equal(("", "Build the Infirmary to get this hero back on their feet"), (outbox.Read(), LatestTip));
+        TapHeroes(2, 1);
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());
 
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
-        Tap(3);
+        TapHeroes(3);
         Assert.True(Window.Child("rightbottom/treatmentBtn").Active);
         Go();
         World.Run(20);
@@ -163,7 +163,7 @@ public sealed class TeamChoiceTests : WindowFixture
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
         Heroes.Heroes.Change(1, ATTR_HP, HeroListManager.Instance.getHeroDataById(1)!.getValueInt64(ATTR_HPMAX) * percent / 100);
         outbox.Read();
-        Tap(1);
+        TapHeroes(1);
         Go();
         World.Run(20);
         Assert.Equal((isAsked ? "" : "explore_enter_section 2003", isAsked), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
@@ -180,7 +180,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Open(level);
         foreach (var hero in team) Heroes.Heroes.Change(hero, ATTR_LEVEL, heroLevel);
         outbox.Read();
-        Tap(team);
+        TapHeroes(team);
         Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any(static notice => notice.EndsWith("Training makes it stronger.", StringComparison.Ordinal)));
         Go();
         Assert.Equal($"explore_enter_section {level}", outbox.Read());
@@ -190,7 +190,7 @@ public sealed class TeamChoiceTests : WindowFixture
     public void Lucky_heroes_missing_from_the_team_are_marked()
     {
         Open(2003);
-        Tap(1);
+        TapHeroes(1);
         Hand.Click(Window.Child("rightbottom/chooseinfo/star/checkBtn"));
         World.Run(30);
         var cells = Windows.getWndByname(WndNameDefine.EXPLORE_LUCKSTARINFO_WND)!.Node.GetAll<ExploreLuckStarCell>().Where(static cell => cell.Node.Active);

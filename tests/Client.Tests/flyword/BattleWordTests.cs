@@ -19,7 +19,7 @@ public class BattleWordTests : GameFixture
     static FlyBattleWordCell Show(NewBattleFlyType type, long fighter, params long[] args)
     {
         Words.showBattleFly(new FlyBattleWordCellData(type, args, fighter));
-        return Words.Showing[^1];
+        return Words.VisibleTexts[^1];
     }
 
     static string[] Digits(FlyBattleWordCell word) =>
@@ -41,14 +41,14 @@ public class BattleWordTests : GameFixture
         var marks = word.Node.GetAll<UISprite>().Where(sprite => sprite.Node.Name is "criticalsp" or "misssp").Select(sprite => $"{sprite.SpriteName} {sprite.Node.LocalPosition.X}");
         Assert.Equal(mark.Length == 0 ? [] : [mark], marks);
         RunSeconds(1.6);
-        Assert.Empty(Words.Showing);
+        Assert.Empty(Words.VisibleTexts);
         Assert.Same(word, Show(NewBattleFlyType.Guard, 1));
     }
 
     [Fact]
     public void Mirrored_interface_shows_damage_numbers_correctly()
     {
-        World.Ui.View.Mirrored = true;
+        World.Ui.View.IsMirrored = true;
         var word = Show(NewBattleFlyType.Damage, 1, 1, 12);
         World.Run(10);
         Assert.Equal(["hong_1 11", "hong_2 -11"], Digits(word));
@@ -79,7 +79,7 @@ public class BattleWordTests : GameFixture
             data.setTargetPos(new Vector3(0, 100, 10));
             Words.showBattleFly(data);
         }
-        float[] places = [.. Words.Showing.Select(static word => word.Node.Child(word.p_data.type == NewBattleFlyType.Damage ? "Blood" : "Buff").Position.Y).Order()];
+        float[] places = [.. Words.VisibleTexts.Select(static word => word.Node.Child(word.p_data.type == NewBattleFlyType.Damage ? "Blood" : "Buff").Position.Y).Order()];
         Assert.InRange(places[^1], 0, upperEdge - plate - height / 2);
         Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
     }
@@ -97,7 +97,7 @@ public class BattleWordTests : GameFixture
 
         static void Apart()
         {
-            float[] places = [.. Words.Showing.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
+            float[] places = [.. Words.VisibleTexts.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
             Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
         }
     }
@@ -111,7 +111,7 @@ public class BattleWordTests : GameFixture
     {
         const int spread = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER;
         foreach (var fighter in (int[])[1, 2, 1, 3, 2, 3]) Show(NewBattleFlyType.EFFECT, fighter, spread, 1);
-        Assert.Equal([1, 2, 3], Words.Showing.Select(static word => word.p_data.key));
+        Assert.Equal([1, 2, 3], Words.VisibleTexts.Select(static word => word.p_data.key));
     }
 
     [Fact]
@@ -128,10 +128,10 @@ public class BattleWordTests : GameFixture
         RunSeconds(0.5);
         Assert.InRange(form.LocalPosition.Y - stood, 20, 90);
         RunSeconds(0.4);
-        Assert.Empty(Words.Showing);
+        Assert.Empty(Words.VisibleTexts);
         // An effect without a table row has no text, so nothing is shown.
         Words.showBattleFly(new FlyBattleWordCellData(NewBattleFlyType.EFFECT, [987654, 0], 1));
-        Assert.Empty(Words.Showing);
+        Assert.Empty(Words.VisibleTexts);
     }
 
     [Fact]
@@ -146,7 +146,7 @@ public class BattleWordTests : GameFixture
         Words.showBattleFly(data);
         Assert.True(data.targetpos.X < -100, $"{data.targetpos}");
         CameraManager.Instance.Reset();
-        Assert.Equal(0, Words.Showing[0].Node.Position.X, 0.5f);
+        Assert.Equal(0, Words.VisibleTexts[0].Node.Position.X, 0.5f);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public class FeedbackPictures : GameFixture
 
     static Node Window(string template) => GameTemplates.Shared.Create(template, UIManager.Instance.wndLayer);
 
-    static kvobject Own(int resource, int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(resource), value = amount };
+    static kvobject ResourceAmount(int resource, int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(resource), value = amount };
 
     [Fact]
     public void Screenshot_of_notices_and_broadcasts() => Draw("notices", () =>
@@ -38,13 +38,13 @@ public class FeedbackPictures : GameFixture
     [Fact]
     public void Screenshot_of_a_gain_flying_to_its_counter() => Draw("gain", () =>
     {
-        MainCharManager.Instance.initBaseData(new o { attrs = [Own(2, 248310), Own(3, 86), Own(8, 9420)] });
+        MainCharManager.Instance.initBaseData(new o { attrs = [ResourceAmount(2, 248310), ResourceAmount(3, 86), ResourceAmount(8, 9420)] });
         Window("UI/Base/BaseWndBgNode").Add<BaseWndBg>();
         var title = Window("UI/Base/BaseWndTitleNode").Add<BaseWndTitle>();
         title.p_explainType = ExplainDefine.ExplainType.ROBOT;
         title.setTitle("Robot works");
         title.setResType(2, 3, 8, 0);
-        MainCharManager.Instance.UpdateBaseData([Own(2, 249310)]);
+        MainCharManager.Instance.UpdateBaseData([ResourceAmount(2, 249310)]);
         FlyWordManager.Instance.ShowFlyAndResTopChange(new Node("chest") { LocalPosition = new Vector3(-200, -100, 0) }, 2, 1000, 8, null);
     }, 8, 12, 14, 8);
 

@@ -19,9 +19,9 @@ public class FlyWordTests : GameFixture
 
     static FlyWordManager Fly => FlyWordManager.Instance;
 
-    static Node[] Shown => [.. UIManager.Instance.msgLayer!.Children.Where(node => node.Exists() && node.Name != "preventcollider")];
+    static Node[] ShownNodes => [.. UIManager.Instance.msgLayer!.Children.Where(node => node.Exists() && node.Name != "preventcollider")];
 
-    static string[] Texts => [.. Shown.SelectMany(node => node.GetAll<UILabel>()).Select(label => label.Text).Where(text => text.Length > 0)];
+    static string[] Texts => [.. ShownNodes.SelectMany(node => node.GetAll<UILabel>()).Select(label => label.Text).Where(text => text.Length > 0)];
 
     [Fact]
     public void Notice_replaces_the_previous_one_and_disappears_by_itself()
@@ -29,18 +29,18 @@ public class FlyWordTests : GameFixture
         Fly.showSystemTips("Saved");
         Fly.showSystemTips("Sent");
         Fly.showSystemTips("");
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         slow.Deliver();
         Fly.showSystemTips("Bought");
         // Notices that were waiting together appear one below the other, so that all can be read.
         Assert.Equal(["Saved", "Sent", "Bought"], Texts);
-        Assert.Equal(3, Shown.Select(node => node.LocalPosition.Y).Distinct().Count());
+        Assert.Equal(3, ShownNodes.Select(node => node.LocalPosition.Y).Distinct().Count());
         Fly.showSystemTips("Sold");
         World.Step();
         Assert.Equal(["Sold"], Texts);
         Global.schedulerMgr.pauseGame();
         RunSeconds(3.3);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         Assert.Equal(["Saved", "Sent", "Bought", "Sold"], Fly.SystemTips);
     }
 
@@ -49,7 +49,7 @@ public class FlyWordTests : GameFixture
     {
         slow.Deliver();
         Fly.showSystemTips("You need <2>100, <Ida> and <99999>");
-        var row = Shown[0].Child("actionnode/infonode/pos").Children;
+        var row = ShownNodes[0].Child("actionnode/infonode/pos").Children;
         Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
         Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
         // Each part begins where the previous one ends, and the whole row is centred.
@@ -59,7 +59,7 @@ public class FlyWordTests : GameFixture
             Assert.Equal(end, part.LocalPosition.X);
             end += part.Get<UIWidget>()!.Width;
         }
-        var sign = Shown[0].Child("actionnode/bg/errorSp").Get<UISprite>()!;
+        var sign = ShownNodes[0].Child("actionnode/bg/errorSp").Get<UISprite>()!;
         Assert.Equal(sign.Width - sign.Node.LocalPosition.X, row[0].Parent!.LocalPosition.X + end);
     }
 
@@ -71,7 +71,7 @@ public class FlyWordTests : GameFixture
         slow.Deliver();
         StartLesson();
         Fly.showSystemError(error, stopsGuide);
-        Assert.Equal(notices, Shown.Length);
+        Assert.Equal(notices, ShownNodes.Length);
         Assert.Equal(!stopsGuide, GuideManager.Instance.getIsGuiding());
     }
 
@@ -87,12 +87,12 @@ public class FlyWordTests : GameFixture
         Assert.Equal(["First"], Texts);
         Fly.clearOnChangeScene();
         World.Step();
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
         Fly.addOnChangeSceneFin();
         Assert.Equal(["Well fought", "Second"], Texts);
         // The text moves at a constant speed, and the strip behind it disappears after the last message.
-        var label = Shown[1].Get<FlyBroadCastLabel>()!.Node.Child("contentview/content/broadcastLb");
+        var label = ShownNodes[1].Get<FlyBroadCastLabel>()!.Node.Child("contentview/content/broadcastLb");
         var start = label.LocalPosition.X;
         RunSeconds(1);
         Assert.InRange(start - label.LocalPosition.X, 96, 104);
@@ -113,14 +113,14 @@ public class FlyWordTests : GameFixture
         Fly.ShowFlyAndResTopChange(new Node("chest"), 2, 10, 4, () => landed++);
         Assert.Equal(4, Fly.getBuyTimes());
         RunSeconds(0.9);
-        Assert.Equal(4, Shown.Length);
+        Assert.Equal(4, ShownNodes.Length);
         RunSeconds(0.2);
         Assert.Contains("+2", Texts);
         RunSeconds(0.3);
         Assert.Equal((1, 1, true, false), (landed, Fly.getBuyTimes(), Fly.getBuyIsResAndRemove(2), Fly.getBuyIsResAndRemove(2)));
         Assert.Contains("+10", Texts);
         RunSeconds(1.5);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         Fly.removeResGo(2, newer, newer);
         Assert.Equal((older, null), (Fly.getResTopGo(2), Fly.getResFullTopGo(2)));
     }
@@ -132,12 +132,12 @@ public class FlyWordTests : GameFixture
         var landed = 0;
         Fly.ShowFlyAndResTopChange(new Node("chest"), 2, 10, 4, () => landed++);
         RunSeconds(0.08);
-        Assert.NotEmpty(Shown);
+        Assert.NotEmpty(ShownNodes);
         Fly.StopFlyObjectEffect();
         RunSeconds(0.1);
-        Assert.Equal((1, 0), (landed, Shown.Length));
+        Assert.Equal((1, 0), (landed, ShownNodes.Length));
         RunSeconds(1.3);
-        Assert.Equal((1, 0, 1), (landed, Shown.Length, Fly.getBuyTimes()));
+        Assert.Equal((1, 0, 1), (landed, ShownNodes.Length, Fly.getBuyTimes()));
     }
 
     [Fact]
@@ -155,15 +155,15 @@ public class FlyWordTests : GameFixture
         Assert.Equal(3, Icons());
         RunSeconds(1.2);
         Assert.Equal([1, 2, 3], landed);
-        Assert.Equal((0, held), (Shown.Length, slow.Held.Count));
+        Assert.Equal((0, held), (ShownNodes.Length, slow.Held.Count));
         Fly.FlyitemSp(new ItemFlyVo(4, Vector3.One, Vector3.Zero, landed.Add));
         World.Step();
         Fly.StopFlyObjectEffect();
         slow.Deliver();
         RunSeconds(2);
-        Assert.Equal((3, 0, held), (landed.Count, Shown.Length, slow.Held.Count));
+        Assert.Equal((3, 0, held), (landed.Count, ShownNodes.Length, slow.Held.Count));
 
-        int Icons() => Shown.Count(node => node.Name == "FlyResTips");
+        int Icons() => ShownNodes.Count(node => node.Name == "FlyResTips");
     }
 
     [Fact]
@@ -179,12 +179,12 @@ public class FlyWordTests : GameFixture
         for (var i = 0; i < 12; i++)
         {
             RunSeconds(0.1);
-            counts.Add(Shown.Length);
+            counts.Add(ShownNodes.Length);
         }
         Assert.Equal([1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3], counts);
-        Assert.Equal(ColorDefine.UnFinishConditionColor, Shown[^1].Child("attrnode/attrLb").Get<UILabel>()!.Color);
+        Assert.Equal(ColorDefine.UnFinishConditionColor, ShownNodes[^1].Child("attrnode/attrLb").Get<UILabel>()!.Color);
         RunSeconds(2.4);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         Assert.Equal([], Errors);
     }
 
@@ -208,7 +208,7 @@ public class FlyWordTests : GameFixture
         void Look()
         {
             World.Step();
-            foreach (var line in Shown) told.Add(line.Child("attrnode/attrLb").Get<UILabel>()!.Text);
+            foreach (var line in ShownNodes) told.Add(line.Child("attrnode/attrLb").Get<UILabel>()!.Text);
         }
     }
 
@@ -219,7 +219,7 @@ public class FlyWordTests : GameFixture
         Fly.showSystemTips("Bye");
         Fly.stop();
         World.Step();
-        Assert.Empty(Shown);
+        Assert.Empty(ShownNodes);
         Assert.Empty(slow.Held);
     }
 }

@@ -20,17 +20,17 @@ public class HubTests : GameFixture
 
     static UICenterManager Hub => UICenterManager.Instance;
 
-    Action Note(string name) => () => calls.Add(name);
+    Action RecordCall(string name) => () => calls.Add(name);
 
     string[] Screens => [.. UIManager.Instance.mainUILayer!.Children.Where(node => node.Exists()).Select(node => node.Name).Where(name => !name.EndsWith("Layer"))];
 
     [Fact]
     public void Only_the_latest_requested_screen_remains()
     {
-        Hub.changeMainUI(1, Note("city"));
+        Hub.changeMainUI(1, RecordCall("city"));
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
-        Hub.changeMainUI(3, Note("battle"));
-        Hub.changeMainUI(3, Note("battle again"));
+        Hub.changeMainUI(3, RecordCall("battle"));
+        Hub.changeMainUI(3, RecordCall("battle again"));
         Assert.Equal(2, slow.Waiting);
         slow.Deliver();
         World.Step();
@@ -39,12 +39,12 @@ public class HubTests : GameFixture
         Assert.Equal(2, slow.Held.Count);
         // Going home cancels a battle that is still loading, and closes the loading screen that waits for it.
         Hub.closeBattleWnd();
-        Hub.changeMainUI(3, Note("never"));
-        Hub.changeMainUI(2, Note("visit"));
+        Hub.changeMainUI(3, RecordCall("never"));
+        Hub.changeMainUI(2, RecordCall("visit"));
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         slow.Deliver();
-        Hub.changeMainUI(1, Note("home"));
-        Hub.changeMainUI(5, Note("no such screen"));
+        Hub.changeMainUI(1, RecordCall("home"));
+        Hub.changeMainUI(5, RecordCall("no such screen"));
         World.Step();
         Assert.Equal(["battle", "battle again", "visit", "home"], calls);
         Assert.Equal(["MainUI"], Screens);
@@ -69,7 +69,7 @@ public class HubTests : GameFixture
     }
 
     /// <summary>Maps methods of the hub to the methods of the screen that they call. Only contains methods whose names differ.</summary>
-    static readonly Dictionary<string, string> renamed = new()
+    static readonly Dictionary<string, string> renamedMethods = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",
         ["onCityPrepare"] = "setJoinCityFinShow", ["InitBattle"] = "logicInit", ["OnBattleGuideTrigger"] = "OnBattleTriggerGuide",
@@ -98,7 +98,7 @@ public class HubTests : GameFixture
             calls.Clear();
             var arguments = method.GetParameters().Select((parameter, i) => Sample(parameter.ParameterType, i)).ToArray();
             method.Invoke(Hub, arguments);
-            var expected = $"{renamed.GetValueOrDefault(method.Name, method.Name)}({string.Join(", ", arguments.Select(Recorder.Text))}";
+            var expected = $"{renamedMethods.GetValueOrDefault(method.Name, method.Name)}({string.Join(", ", arguments.Select(Recorder.Text))}";
             Assert.All(calls, call => Assert.StartsWith(expected, call));
             Assert.NotEmpty(calls);
         }
@@ -110,7 +110,7 @@ public class HubTests : GameFixture
         foreach (var method in Messages())
         {
             calls.Clear();
-            var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? Note(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
+            var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? RecordCall(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
             var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall");
             Assert.Equal(waits ? ["fincall"] : [], calls);
             Assert.True(result is null or true || result.Equals(Vector3.Zero) || result.Equals(Vector2.Zero), method.Name);
@@ -124,12 +124,12 @@ public class HubTests : GameFixture
 
     public class Recorder : DispatchProxy
     {
-        List<string> heard = [];
+        List<string> recordedCalls = [];
 
         public static T Make<T>(List<string> calls) where T : class
         {
             var made = Create<T, Recorder>();
-            ((Recorder)(object)made).heard = calls;
+            ((Recorder)(object)made).recordedCalls = calls;
             return made;
         }
 
@@ -137,7 +137,7 @@ public class HubTests : GameFixture
 
         protected override object? Invoke(MethodInfo? method, object?[]? args)
         {
-            heard.Add($"{method!.Name}({string.Join(", ", args!.Select(Text))})");
+            recordedCalls.Add($"{method!.Name}({string.Join(", ", args!.Select(Text))})");
             return method.ReturnType.IsValueType && method.ReturnType != typeof(void) ? Activator.CreateInstance(method.ReturnType) : null;
         }
     }

@@ -5,11 +5,11 @@ namespace Client.Tests.Feedback;
 
 public sealed class NoticeTests : WindowFixture
 {
-    const int NotEnough = 10032;
+    const int NotEnoughError = 10032;
 
     static FlyWordManager Fly => FlyWordManager.Instance;
 
-    static string[] Shown => [.. UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Select(static toast => toast.m_content)];
+    static string[] ShownTexts => [.. UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Select(static toast => toast.m_content)];
 
     public NoticeTests() => World.Step();
 
@@ -19,14 +19,14 @@ public sealed class NoticeTests : WindowFixture
     public void Notices_wait_until_rewards_and_new_heroes_were_shown(string window)
     {
         Fly.showSystemTips("Swept");
-        Assert.Equal(["Swept"], Shown);
+        Assert.Equal(["Swept"], ShownTexts);
         Assert.True(Windows.open(window, [new BoxSuccessWndData(1, [new rw(2, 10, 0)])]));
         Settle();
         Fly.showSystemTips("Sold");
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
         Windows.hide(window, false);
         World.Step();
-        Assert.Equal(["Swept", "Sold"], Shown);
+        Assert.Equal(["Swept", "Sold"], ShownTexts);
         Assert.Equal([], Errors);
     }
 
@@ -36,10 +36,10 @@ public sealed class NoticeTests : WindowFixture
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
         Settle();
         Fly.showSystemTips("Sold");
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
         TipsManager.Instance.DirectCloseRoleUplevelTips();
         World.Step();
-        Assert.Equal(["Sold"], Shown);
+        Assert.Equal(["Sold"], ShownTexts);
     }
 
     [Fact]
@@ -47,16 +47,16 @@ public sealed class NoticeTests : WindowFixture
     {
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, [new rw(2, 10, 0)])]);
         Settle();
-        Fly.showSystemError(NotEnough, false);
+        Fly.showSystemError(NotEnoughError, false);
         World.Run(5);
-        Assert.Single(Shown);
+        Assert.Single(ShownTexts);
     }
 
     [Fact]
     public void Refusal_names_the_missing_resource_and_its_sources()
     {
         Fly.showSystemError(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, false);
-        Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(Shown));
+        Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(ShownTexts));
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class NoticeTests : WindowFixture
         Settle();
         Windows.hide(WndNameDefine.ZOMBIE_TIDE_COMING_WND, false);
         World.Run(5);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
     }
 
     /// <summary>Long notices need more time, since some players read slowly or in a foreign language.</summary>
@@ -78,21 +78,21 @@ public sealed class NoticeTests : WindowFixture
         const string Long = "Somebody is still being treated. Take another hero.";
         Fly.showSystemTips("Sold");
         RunSeconds(3.5);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
         Fly.showSystemTips(Long);
         RunSeconds(5);
-        Assert.Equal([Long], Shown);
+        Assert.Equal([Long], ShownTexts);
         RunSeconds(1);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
 
         Fly.showSystemTips(Long);
         RunSeconds(1);
         Tap();
         RunSeconds(3);
-        Assert.Equal([Long], Shown);
+        Assert.Equal([Long], ShownTexts);
         Tap();
         RunSeconds(0.5);
-        Assert.Empty(Shown);
+        Assert.Empty(ShownTexts);
 
         void Tap() => new Hand(World).Click(new Node("somewhere"));
     }
@@ -107,7 +107,7 @@ public sealed class NoticeTests : WindowFixture
         RunSeconds(reading);
         Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
         World.Run(5);
-        Assert.Equal(left, Shown.Length);
+        Assert.Equal(left, ShownTexts.Length);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class NoticeTests : WindowFixture
         RunSeconds(2);
         Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
         World.Run(5);
-        Assert.Equal([Long], Shown);
+        Assert.Equal([Long], ShownTexts);
     }
 
     /// <summary>The floating texts about a hero's gained attributes must not cover the texts of a new window.</summary>

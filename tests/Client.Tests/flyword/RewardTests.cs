@@ -21,7 +21,7 @@ public class RewardTests : GameFixture
     [Opens(WndNameDefine.COMMON_PASS_SUCCESS_WND)]
     static object?[] Stage() => [new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 7)];
 
-    static int[] Places(Node row) => [.. row.Children.Where(node => node.Exists()).Select(node => (int)node.LocalPosition.X)];
+    static int[] PositionsIn(Node row) => [.. row.Children.Where(node => node.Exists()).Select(node => (int)node.LocalPosition.X)];
 
     static rw[] Rewards(int count) => [.. Enumerable.Range(0, count).Select(i => new rw(2 + i, 5, 0))];
 
@@ -38,7 +38,7 @@ public class RewardTests : GameFixture
         var window = GameTemplates.Shared.Create("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
         window.SetFrame(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
         window.setData([1, Rewards(count)]);
-        Assert.Equal(places, Places(window.Node.Child("bode/itemform")));
+        Assert.Equal(places, PositionsIn(window.Node.Child("bode/itemform")));
         Assert.Equal(count > 5, window.Node.Child("bode/contentview").Active);
         Assert.False(window.Node.Child("bode/bottom").Active);
         Assert.Equal([], Errors);
@@ -51,6 +51,6 @@ public class RewardTests : GameFixture
         LoadTable(new instance_explore_level_proto(), Samples.TableText([level]));
         var window = GameTemplates.Shared.Create("UI/GetReward/CommonPassSuccessWnd").Add<CommonPassSuccessWnd>();
         window.setData([new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 7)]);
-        Assert.Equal([-171, -57, 57, 171], Places(window.Node.Child("CommonPassSuccessAction/rewardnode/rewardpos")));
+        Assert.Equal([-171, -57, 57, 171], PositionsIn(window.Node.Child("CommonPassSuccessAction/rewardnode/rewardpos")));
     }
 }

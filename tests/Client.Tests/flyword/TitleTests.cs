@@ -13,19 +13,19 @@ public class TitleTests : GameFixture
         LoadGameTables();
         GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
         UIManager.Instance.start();
-        MainCharManager.Instance.initBaseData(new o { attrs = [Own(100)] });
+        MainCharManager.Instance.initBaseData(new o { attrs = [GoldAmount(100)] });
         title = GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", UIManager.Instance.wndLayer).Add<BaseWndTitle>();
         title.setResType(Gold, 0, ResourceTypeDefine.PHYSICAL, 0);
         RunSeconds(0.5);
     }
 
-    static kvobject Own(int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(Gold), value = amount };
+    static kvobject GoldAmount(int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(Gold), value = amount };
 
-    static void SetGold(int amount) => MainCharManager.Instance.UpdateBaseData([Own(amount)]);
+    static void SetGold(int amount) => MainCharManager.Instance.UpdateBaseData([GoldAmount(amount)]);
 
     UILabel Label => title.getResType(Gold)!.Node.Child("numLb").Get<UILabel>()!;
 
-    List<string> Watch(double seconds)
+    List<string> CollectTexts(double seconds)
     {
         var seen = new List<string> { Label.Text };
         for (var frame = 0; frame < seconds * 30; frame++)
@@ -40,23 +40,23 @@ public class TitleTests : GameFixture
     public void Counter_rises_once_the_icons_have_arrived()
     {
         SetGold(125);
-        Assert.Equal(["100"], Watch(1));
-        Assert.Equal(["100", "102", "104", "106", "108", "110", "112", "114", "116", "118", "125"], Watch(1));
+        Assert.Equal(["100"], CollectTexts(1));
+        Assert.Equal(["100", "102", "104", "106", "108", "110", "112", "114", "116", "118", "125"], CollectTexts(1));
         SetGold(126);
-        Assert.Equal(["125", "126"], Watch(1.2));
+        Assert.Equal(["125", "126"], CollectTexts(1.2));
     }
 
     [Fact]
     public void Rolling_number_ends_at_the_amount_after_a_purchase()
     {
         SetGold(125);
-        Watch(1.25);
+        CollectTexts(1.25);
         SetGold(75);
-        Assert.Equal(["75"], Watch(1));
+        Assert.Equal(["75"], CollectTexts(1));
         // If the player spends gold before the number starts to roll, the counter must still end at the right amount.
         SetGold(100);
         SetGold(40);
-        Assert.Equal("40", Watch(3)[^1]);
+        Assert.Equal("40", CollectTexts(3)[^1]);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public class TitleTests : GameFixture
         title.setResType(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, 0, 0, 0);
         var count = title.getResType(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP)!.Node.Child("numLb").Get<UILabel>()!;
         Assert.Equal("0", count.Text);
-        Items.Bag.Own(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, 4);
+        Items.Bag.Add(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, 4);
         World.Step();
         Assert.Equal("4", count.Text);
     }

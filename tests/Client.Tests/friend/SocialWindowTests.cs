@@ -8,14 +8,14 @@ namespace Client.Tests.Social;
 
 public sealed class SocialWindowTests : WindowFixture
 {
-    const string FriendsWnd = WndNameDefine.FRIEND_WND, Card = WndNameDefine.ROLE_INFO_WND, Town = WndNameDefine.SOCIAL_WND;
+    const string FriendsWnd = WndNameDefine.FRIEND_WND, CardWnd = WndNameDefine.ROLE_INFO_WND, TownWnd = WndNameDefine.SOCIAL_WND;
 
     public SocialWindowTests() => SetOwnPlayer();
 
     [Opens(FriendsWnd)]
     static object?[] Tab() => [0];
 
-    [Opens(Card)]
+    [Opens(CardWnd)]
     static object?[] Captain() => [new RoleData(Role(5, "Quill"), 100, "", "", 5)];
 
     [Opens(WndNameDefine.NOTICEINFO_WND)]
@@ -40,7 +40,7 @@ public sealed class SocialWindowTests : WindowFixture
     public void World_chat_continues_after_a_private_chat()
     {
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
-        var town = Open(Town);
+        var town = Open(TownWnd);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
         // Opens and closes a private chat. Afterwards, the town's chat must still show new messages.
         SetFriends(Of(7, FriendType.STRANGER));
@@ -96,7 +96,7 @@ public sealed class SocialWindowTests : WindowFixture
     {
         SetFriends(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
         var window = Open(FriendsWnd, 0, 7L);
-        Hand.Click(Open(Card, new RoleData(Role(8), 0, "", "", 0)).Child("TalkBtn"));
+        Hand.Click(Open(CardWnd, new RoleData(Role(8), 0, "", "", 0)).Child("TalkBtn"));
         Settle();
         Assert.Equal("Captain 8", Read(window, "CentreNode/FriendNode/RightNode/FrinedNode/FriendInfo/bg/nameLb"));
     }
@@ -110,7 +110,7 @@ public sealed class SocialWindowTests : WindowFixture
         FriendManager.Instance.recv_update_friend_s2c(new update_friend_s2c([Change(7, FriendDefance.FRIEND_UPDATE_KEY_BE_LIKED_TIMES, 6)]));
         Assert.Equal("6", Read(window, "CentreNode/FriendNode/RightNode/FrinedNode/FriendInfo/bg/LikeNum"));
 
-        var card = Open(Card, Captain());
+        var card = Open(CardWnd, Captain());
         LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(5));
         LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(77));
         Assert.Equal("6", Read(card, "LikeNode/Label"));
@@ -192,7 +192,7 @@ public sealed class SocialWindowTests : WindowFixture
     [InlineData("😀", null)]
     public void Chat_message_is_sent_as_plain_text_or_not_at_all(string typed, string? sent)
     {
-        var row = Open(Town).GetAll<ChatInputRow>().Single().Node;
+        var row = Open(TownWnd).GetAll<ChatInputRow>().Single().Node;
         var field = row.Child("ChatInput").Get<UIInput>()!;
         field.Value = typed;
         using var outbox = new Outbox();
@@ -225,7 +225,7 @@ public sealed class SocialWindowTests : WindowFixture
     {
         const string name = "[ff0000]x[-]";
         SetFriends(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));
-        UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(Card, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>())
+        UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(CardWnd, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>())
             .Where(static label => label.Text == name)];
         Assert.True(labels.Length >= 5);
         Assert.All(labels, static label => Assert.False(label.Marks));

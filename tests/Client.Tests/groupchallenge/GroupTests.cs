@@ -16,7 +16,7 @@ public sealed class GroupTests : WindowFixture
 
     public GroupTests() => MainCharManager.Instance.initBaseData(new o(7, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, Level)]));
 
-    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+    static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     static SmallTipUI? Notice => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().FirstOrDefault();
 
@@ -35,7 +35,7 @@ public sealed class GroupTests : WindowFixture
         Manager.recv_group_challenge_add_invite_s2c(new(new gc_invite(Rivals.Player(id, name), now, 1, 1)));
     }
 
-    GroupBattlePrepareWnd LineUp(gc_group_member[] members)
+    GroupBattlePrepareWnd OpenLineUp(gc_group_member[] members)
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
@@ -49,12 +49,12 @@ public sealed class GroupTests : WindowFixture
     public void Only_two_heroes_can_be_borrowed_from_each_member()
     {
         gc_group_member[] members = [Member(7), Member(8)];
-        var window = LineUp(members);
-        foreach (var hero in members[1].heros) Choose(window, hero.heroid);
-        Assert.Equal(("At most two heroes per captain", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+        var window = OpenLineUp(members);
+        foreach (var hero in members[1].heros) ChooseHero(window, hero.heroid);
+        Assert.Equal(("At most two heroes per captain", 2), (LatestTip, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
     }
 
-    void Choose(GroupBattlePrepareWnd window, long hero) =>
+    void ChooseHero(GroupBattlePrepareWnd window, long hero) =>
         Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
 
     [Fact]
@@ -63,18 +63,18 @@ public sealed class GroupTests : WindowFixture
         using var outbox = new Outbox();
         gc_group_member[] members = [Member(7), Member(8)];
         long[] team = [members[0].heros[1].heroid, members[1].heros[2].heroid];
-        var window = LineUp(members);
+        var window = OpenLineUp(members);
         Assert.Equal(0, window.GetHadChooseHeroNums());
-        foreach (var hero in team) Choose(window, hero);
+        foreach (var hero in team) ChooseHero(window, hero);
         Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
         Windows.hide(window.MyWndname, false);
-        window = LineUp(members);
+        window = OpenLineUp(members);
         Assert.Equal((2, true), (window.GetHadChooseHeroNums(), team.All(window.GetIsHadChoosedHeroId)));
         Manager.recv_group_challenge_delete_member_s2c(new(8));
         Settle();
         Assert.Equal(0, window.GetHadChooseHeroNums());
         Windows.hide(window.MyWndname, false);
-        Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
+        Assert.Equal(0, OpenLineUp([members[0], Member(9)]).GetHadChooseHeroNums());
     }
 
     /// <summary>While a message about the group's start or victory is visible, the back key must not offer to leave the game.</summary>
@@ -106,7 +106,7 @@ public sealed class GroupTests : WindowFixture
     public void Heroes_of_a_member_who_left_are_gone_from_the_lineup()
     {
         gc_group_member[] members = [Member(7), Member(8)];
-        var window = LineUp(members);
+        var window = OpenLineUp(members);
         Windows.onSetWndVisible(window.MyWndname, false);
         Manager.recv_group_challenge_delete_member_s2c(new(8));
         Windows.onSetWndVisible(window.MyWndname, true);

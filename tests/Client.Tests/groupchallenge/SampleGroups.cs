@@ -13,10 +13,10 @@ static class SampleGroups
         new(1, 3600, stage == 0 ? 0 : 7, stage == 0 ? 0 : 1, (byte)(isTeam ? 1 : 0), (byte)stage, 600, new gc_prepare_stage(members, 0, 0), new gc_challenge_stage([]), [], [1, 2, 3], [], []);
 
     [Opens(WndNameDefine.GROUP_CHALLENGE_INFO_WND)]
-    static object?[] Door() => [1];
+    static object?[] Entrance() => [1];
 
     [Opens(WndNameDefine.GROUP_BATTLE_LOG_WND)]
-    static object?[] Situation() => [new gc_battle_situation_member(Rivals.Player(7), [new gc_battle_situation(1, 5), new gc_battle_situation(2, 0), new gc_battle_situation(0, 0)])];
+    static object?[] BattleLog() => [new gc_battle_situation_member(Rivals.Player(7), [new gc_battle_situation(1, 5), new gc_battle_situation(2, 0), new gc_battle_situation(0, 0)])];
 
     [Opens(WndNameDefine.GROUP_BATTLE_PREPARE_WND)]
     static object?[] Preparation()

@@ -6,7 +6,7 @@ public sealed class GuildManagerTests : GameFixture
 {
     static GuildManager Guilds => GuildManager.Instance;
 
-    static void Join(int position = 1, int level = 1, int needsHelp = 0, int waiting = 0) => Guilds.recv_guild_init_s2c(new guild_init_s2c
+    static void JoinGuild(int position = 1, int level = 1, int needsHelp = 0, int waiting = 0) => Guilds.recv_guild_init_s2c(new guild_init_s2c
     {
         guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = (byte)level,
         need_help_count = needsHelp, be_applied_count = waiting, guild_language = 1, guild_sill = 1,
@@ -53,7 +53,7 @@ public sealed class GuildManagerTests : GameFixture
         LoadGameTables();
         var told = 0;
         EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => told++);
-        Join(needsHelp: 3);
+        JoinGuild(needsHelp: 3);
         Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
         Update(GuildDefine.NEEDHELP_COUNT, 5);
         Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
@@ -69,7 +69,7 @@ public sealed class GuildManagerTests : GameFixture
     public void Guild_badge_is_shown_only_to_members_who_can_act(int position, int needsHelp, int waiting, bool isShown)
     {
         LoadGameTables();
-        Join(position, needsHelp: needsHelp, waiting: waiting);
+        JoinGuild(position, needsHelp: needsHelp, waiting: waiting);
         Assert.Equal(isShown, Guilds.GetGuildTipShow());
         Update(GuildDefine.GUILD_ID, 0);
         Assert.False(Guilds.GetGuildTipShow());
@@ -83,7 +83,7 @@ public sealed class GuildManagerTests : GameFixture
     {
         LoadGameTables();
         LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1), Wish(2, 1), Wish(1, 3), Wish(1, 5)]));
-        Assert.Equal(offered, string.Join(", ", DonateApplyWnd.Offered(guild_donate_proto.Instance._table, level).Select(static row => $"{row.demandid} {row.level}")));
+        Assert.Equal(offered, string.Join(", ", DonateApplyWnd.RowsForLevel(guild_donate_proto.Instance._table, level).Select(static row => $"{row.demandid} {row.level}")));
     }
 
     [Theory]
@@ -102,7 +102,7 @@ public sealed class GuildManagerTests : GameFixture
     {
         LoadGameTables();
         LoadTable(guild_mall_proto.Instance, Rows(((int[])[3, 4]).Select(static level => $$"""{ "mallid": 9001, "mallnum": 3, "pricetype": 11, "pricecount": 18, "pricetimes": 2, "level": {{level}} }""")));
-        Join(level: 3);
+        JoinGuild(level: 3);
         Assert.Equal([false, true], MallManager.Instance.getAllMallData(MallType.Guild).Select(static goods => goods.p_isLock));
         Guilds.recv_guild_mall_add_bought_s2c(new guild_mall_add_bought_s2c(new g_mall_bought(1, 1)));
         Guilds.recv_guild_mall_update_bought_s2c(new guild_mall_update_bought_s2c(new g_mall_bought(1, 2)));

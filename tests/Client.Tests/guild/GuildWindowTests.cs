@@ -15,7 +15,7 @@ public sealed class GuildWindowTests : WindowFixture
     static object?[] Member() => [new GuildMemberData(new g_member_info(9001, otis, 4, 120, 30))];
 
     [Opens(WndNameDefine.GUILD_WIDGET_WND)]
-    static object?[] Guild() => [GuildApplyOpenType.GUILD_APPLY, Listed(8, GuildJoinRules.Open)];
+    static object?[] Guild() => [GuildApplyOpenType.GUILD_APPLY, ListedGuild(8, GuildJoinRules.Open)];
 
     [Opens(WndNameDefine.GUILD_CHOOSEICON_WND)]
     static object?[] Emblem() => [new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN"];
@@ -26,17 +26,17 @@ public sealed class GuildWindowTests : WindowFixture
     [Opens(WndNameDefine.GUILD_CHANGECODE)]
     static object?[] Code() => ["SUN"];
 
-    static GuildBaseData Listed(long id, int sill) => new(Info(id, sill));
+    static GuildBaseData ListedGuild(long id, int sill) => new(Info(id, sill));
 
     static gbase_info Info(long id, int sill) => new(id, $"Guild {id}", "ABC", 0x01010101, (byte)sill, 1, 2, 150, 8, "", 0, 9001, "Otis");
 
-    internal static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
+    internal static void JoinGuild(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
     {
         guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101,
         guild_language = 1, guild_sill = 1,
     });
 
-    static void JoinNone(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
+    static void LeaveGuild(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
 
     Node Open(string name, params object?[] list)
     {
@@ -49,14 +49,14 @@ public sealed class GuildWindowTests : WindowFixture
     [Fact]
     public void Guild_log_shows_the_selected_kind()
     {
-        Join();
+        JoinGuild();
         var window = Open(WndNameDefine.GUILD_INFO_WND, 3);
         Guilds.recv_guild_logs_s2c(Log());
         Settle();
         Assert.Equal(30, Shown().Length);
-        Hand.Click(window.FindDeep("downSp")!.Parent!);
+        Hand.Click(window.FindDescendant("downSp")!.Parent!);
         Settle();
-        Hand.Click(window.FindDeep("menupos")!.Children.Last());
+        Hand.Click(window.FindDescendant("menupos")!.Children.Last());
         Settle();
         Assert.All(Shown(), static log => Assert.Equal(2, log.kind));
         Guilds.recv_guild_logs_s2c(Log());
@@ -74,7 +74,7 @@ public sealed class GuildWindowTests : WindowFixture
     [InlineData(GuildJoinRules.Closed, 0, "")]
     public void Guild_decides_how_players_can_join(int sill, int waiting, string sent)
     {
-        JoinNone([.. Enumerable.Range(100, waiting).Select(static id => (long)id)]);
+        LeaveGuild([.. Enumerable.Range(100, waiting).Select(static id => (long)id)]);
         var window = Open(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
         Guilds.recv_guild_list_s2c(new guild_list_s2c([Info(8, sill)]));
         Settle();
@@ -89,7 +89,7 @@ public sealed class GuildWindowTests : WindowFixture
     [InlineData(100, 30, 0)]
     public void Help_reward_ends_at_the_daily_limit(int today, int earned, int paid)
     {
-        Join();
+        JoinGuild();
         Open(WndNameDefine.GUILD_HELP_WND);
         Guilds.recv_guild_help_list_s2c(new guild_help_list_s2c(today, [new g_help_data(otis, 2, 1)], 2));
         Guilds.recv_guild_help_all_s2c(new guild_help_all_s2c(earned));
@@ -105,7 +105,7 @@ public sealed class GuildWindowTests : WindowFixture
         foreach (var name in (string[])[WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_CONTRAL_WND,
             WndNameDefine.GUILD_CAHNGEGUILD_WND])
         {
-            Join();
+            JoinGuild();
             Open(name);
             Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
             Settle();
@@ -119,7 +119,7 @@ public sealed class GuildWindowTests : WindowFixture
     [InlineData("Soup", "guild_check_name Soup", "")]
     public void Guild_name_is_checked_when_its_field_loses_the_focus(string name, string asked, string error)
     {
-        JoinNone();
+        LeaveGuild();
         var window = Open(WndNameDefine.GUILD_CREATE_WND);
         var entry = window.Child("ContentNode/GuildName");
         using var outbox = new Outbox();
@@ -132,7 +132,7 @@ public sealed class GuildWindowTests : WindowFixture
     [Fact]
     public void Locked_emblem_background_can_be_viewed_but_not_chosen()
     {
-        JoinNone();
+        LeaveGuild();
         object?[]? chosen = null;
         Windows.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, list => chosen = list, [0x01010101L, "SUN"]);
         Settle();
@@ -151,7 +151,7 @@ public sealed class GuildWindowTests : WindowFixture
     [Fact]
     public void Leaving_a_guild_shows_one_message()
     {
-        Join();
+        JoinGuild();
         Open(WndNameDefine.GUILD_INFO_WND);
         Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
         Guilds.recv_guild_quit_success_s2c(new guild_quit_success_s2c(7));

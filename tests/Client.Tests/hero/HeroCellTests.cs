@@ -10,29 +10,29 @@ public sealed class HeroCellTests : WindowFixture
 
     static Template Find(string name) => GameTemplates.Shared.Find("UI/" + name)!;
 
-    static T Make<T>(string name) where T : QorBaseCell, new() => Find(name).Create(UIManager.Instance.wndLayer).Add<T>();
+    static T CreateCell<T>(string name) where T : QorBaseCell, new() => Find(name).Create(UIManager.Instance.wndLayer).Add<T>();
 
     static string Text(QorBaseCell cell, string path) => cell.Node.Find(path)!.Get<UILabel>()!.Text;
 
     static string Sprite(QorBaseCell cell, string path) => cell.Node.Find(path)!.Get<UISprite>()!.SpriteName;
 
-    static int Shown(QorBaseCell cell, string path) => cell.Node.Find(path)!.Children.Count(node => node.Active);
+    static int CountActive(QorBaseCell cell, string path) => cell.Node.Find(path)!.Children.Count(node => node.Active);
 
     [Fact]
     public void Hero_tile_follows_changes_of_its_own_hero_only()
     {
-        var heroes = Heroes.Own(Heroes.Of(1, Azure, 12, awakenings: 2), Heroes.Of(2, Ember, 30));
-        var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Azure, 12, awakenings: 2), Heroes.Of(2, Ember, 30));
+        var cell = CreateCell<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
         BaseData? chosen = null;
         cell.OnChooseCellFunc = hero => chosen = hero;
         cell.SetData(heroes[0]);
-        Assert.Equal(("12", 3, "touxiangkuang_sanxing"), (Text(cell, "node/bottom/levelLb"), Shown(cell, "node/bottom/starnode"), Sprite(cell, "node/herobgSp")));
+        Assert.Equal(("12", 3, "touxiangkuang_sanxing"), (Text(cell, "node/bottom/levelLb"), CountActive(cell, "node/bottom/starnode"), Sprite(cell, "node/herobgSp")));
         Heroes.Change(1, ATTR_LEVEL, (short)13);
         Assert.Equal("13", Text(cell, "node/bottom/levelLb"));
 
         cell.SetData(heroes[1]);
         Heroes.Change(1, ATTR_LEVEL, (short)14);
-        Assert.Equal(("30", 5), (Text(cell, "node/bottom/levelLb"), Shown(cell, "node/bottom/starnode")));
+        Assert.Equal(("30", 5), (Text(cell, "node/bottom/levelLb"), CountActive(cell, "node/bottom/starnode")));
         World.Step();
         Hand.Click(cell.Node.Find("node/herobgSp")!);
         Assert.Same(heroes[1], chosen);
@@ -51,8 +51,8 @@ public sealed class HeroCellTests : WindowFixture
     [InlineData(Azure, "touxiangkuang_sanxing")]
     public void Hero_tile_colour_shows_the_stars(int proto, string frame)
     {
-        var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
-        cell.SetData(Heroes.Own(Heroes.Of(1, proto))[0]);
+        var cell = CreateCell<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
+        cell.SetData(Heroes.SetOwned(Heroes.Of(1, proto))[0]);
         Assert.Equal(frame, Sprite(cell, "node/herobgSp"));
     }
 
@@ -64,7 +64,7 @@ public sealed class HeroCellTests : WindowFixture
         portrait.Node.LocalPosition = new(200, 0, 0);
         List<BaseData> touched = [];
         tile.OnChooseCellFunc = portrait.OnChooseCellCall = touched.Add;
-        var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
+        var hero = Heroes.SetOwned(Heroes.Of(1, Ember))[0];
         tile.SetData(hero);
         portrait.SetData(hero);
         place.Active = true;
@@ -82,10 +82,10 @@ public sealed class HeroCellTests : WindowFixture
     [InlineData(4, "", true)]
     public void Selection_tile_counts_copies_until_the_last_awakening(int awakenings, string progress, bool isLast)
     {
-        var cell = Make<BaseHeroChooseCell>(PathManager.BASE_HERO_CHOOSE_CELL_PATH);
+        var cell = CreateCell<BaseHeroChooseCell>(PathManager.BASE_HERO_CHOOSE_CELL_PATH);
         cell.p_showbreakNum = true;
         // The hero may be set before the tile's template has loaded.
-        cell.SetData(Heroes.Own(Heroes.Of(1, Ember, awakenings: awakenings))[0]);
+        cell.SetData(Heroes.SetOwned(Heroes.Of(1, Ember, awakenings: awakenings))[0]);
         Assert.False(cell.getIsReady());
         cell.SetHeroCellGo(Find(PathManager.BASE_HERO_CELL_PATH));
         Assert.Equal(isLast, cell.Node.Find("heropos/WeakNumform/MaxNode")!.Active);
@@ -95,11 +95,11 @@ public sealed class HeroCellTests : WindowFixture
     [Fact]
     public void Hero_card_shows_the_last_breakthrough_and_resets_with_another_hero()
     {
-        var heroes = Heroes.Own(Heroes.Of(1, Violet, 80, breaks: 6), Heroes.Of(2, Violet, 3));
-        var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Violet, 80, breaks: 6), Heroes.Of(2, Violet, 3));
+        var card = CreateCell<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
         card.SetData(heroes[0]);
         var ground = card.Node.Find("bg/fulleffect")!;
-        Assert.Equal((true, 4), (ground.Active, Shown(card, "bg/normalCon/Startnode")));
+        Assert.Equal((true, 4), (ground.Active, CountActive(card, "bg/normalCon/Startnode")));
         Assert.EndsWith("renwukapai_zi_full.mat", ground.Get<SelfLoadTexTure>()!.LoadedPath);
         card.SetData(heroes[1]);
         Assert.False(ground.Active);
@@ -115,8 +115,8 @@ public sealed class HeroCellTests : WindowFixture
     [Fact]
     public void Hero_card_never_shows_the_previous_heros_picture()
     {
-        var heroes = Heroes.Own(Heroes.Of(1, Violet), Heroes.Of(2, Ember));
-        var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Violet), Heroes.Of(2, Ember));
+        var card = CreateCell<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
         var picture = card.Node.Find("bg/normalCon/roleTexture")!.Get<UITexture>()!;
         foreach (var hero in heroes)
         {
@@ -129,11 +129,11 @@ public sealed class HeroCellTests : WindowFixture
     [Fact]
     public void Overdue_treatment_is_queried_once_per_second()
     {
-        var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
+        var hero = Heroes.SetOwned(Heroes.Of(1, Ember))[0];
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", "9");
         var rooms = TreatManager.Instance.getAllData();
         rooms.Add(new TreatVo(new cure_room { building_id = 5, index = 1, heroid = 1, left_sec = 0 }));
-        var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
+        var cell = CreateCell<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
         cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
         cell.ShowTreatState(true);
         cell.SetData(hero);
@@ -152,18 +152,18 @@ public sealed class HeroCellTests : WindowFixture
     public void More_than_four_ailments_are_indicated_by_a_sign()
     {
         var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
-        var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
+        var cell = CreateCell<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
         cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
-        cell.SetData(Heroes.Own(Heroes.Of(1, Ember, more: (ATTR_SELF_ABNORMALS, wounds)))[0]);
-        Assert.Equal(5, Shown(cell, "statenode/NormalNode/EffectNode"));
-        cell.SetData(Heroes.Own(Heroes.Of(2, Ember))[0]);
+        cell.SetData(Heroes.SetOwned(Heroes.Of(1, Ember, more: (ATTR_SELF_ABNORMALS, wounds)))[0]);
+        Assert.Equal(5, CountActive(cell, "statenode/NormalNode/EffectNode"));
+        cell.SetData(Heroes.SetOwned(Heroes.Of(2, Ember))[0]);
         Assert.False(cell.Node.Find("statenode/NormalNode/EffectNode")!.Active);
     }
 
     [Fact]
     public void Team_slot_is_free_locked_or_taken()
     {
-        var cell = Make<BaseHeroSelectShowCell>(PathManager.BASE_HERO_SELECTSHOW_PATH);
+        var cell = CreateCell<BaseHeroSelectShowCell>(PathManager.BASE_HERO_SELECTSHOW_PATH);
         cell.p_getIsLocked = place => place == 2;
         var touched = 0;
         cell.p_choosecallFunc = _ => touched++;
@@ -176,7 +176,7 @@ public sealed class HeroCellTests : WindowFixture
             Hand.Click(cell.Node.Find("chooseBtn")!);
         }
         Assert.Equal(1, touched);
-        free.AddHeroData(new BattleheroStatusVo(Heroes.Own(Heroes.Of(1, Ember, hp: 0))[0]));
+        free.AddHeroData(new BattleheroStatusVo(Heroes.SetOwned(Heroes.Of(1, Ember, hp: 0))[0]));
         cell.AddHeroData(true, null);
         Assert.Equal((true, false, true), (cell.Node.Find("chooseBtn/heronode")!.Active, cell.Node.Find("chooseBtn/emptynode")!.Active, cell.Node.Find("chooseBtn/heronode/herostatunode")!.Active));
     }
@@ -184,7 +184,7 @@ public sealed class HeroCellTests : WindowFixture
     [Fact]
     public void Selector_keeps_its_hero_while_listed_and_then_selects_the_first_available()
     {
-        var heroes = Heroes.Own([.. Enumerable.Range(1, 40).Select(id => Heroes.Of(id, Ember, id))]);
+        var heroes = Heroes.SetOwned([.. Enumerable.Range(1, 40).Select(id => Heroes.Of(id, Ember, id))]);
         List<BaseData> picked = [];
         var node = Find(PathManager.BASE_HERO_CHOOSE_NODE_PATH).Create(UIManager.Instance.wndLayer).Add<BaseChooseHeroNode>();
         node.SetData(new BaseChooseHeroNodeData { p_herodatas = heroes, p_ischosefirst = true, p_OnChooseHeroData = picked.Add }, OpenChooseHeroType.HeroUplevel, null);

@@ -4,19 +4,19 @@ namespace Client.Tests.Heroes;
 
 public sealed class HeroListSpeedTests : ContentFixture
 {
-    static void Own300()
+    static void Add300Heroes()
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
-        Heroes.Own([.. Enumerable.Range(0, 300).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], 1 + i % 80, breaks: i % 6))]);
+        Heroes.SetOwned([.. Enumerable.Range(0, 300).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], 1 + i % 80, breaks: i % 6))]);
     }
 
     [Fact]
     public void Heroes_scroll_without_allocation()
     {
-        Own300();
+        Add300Heroes();
         Assert.Equal(0, WindowSpeed.BytesPerScrolling(World, "HeroListWnd", step: 50, rounds: 40));
     }
 
     [Fact(Explicit = true)]
-    public void Time_to_open_the_hero_list() => WindowSpeed.PrintOpeningTimes<BaseHeroHalfCell>(World, "HeroListWnd", Own300);
+    public void Time_to_open_the_hero_list() => WindowSpeed.PrintOpeningTimes<BaseHeroHalfCell>(World, "HeroListWnd", Add300Heroes);
 }

@@ -28,7 +28,7 @@ public sealed class HeroPagePictures : ContentFixture
     [InlineData("skills", "mainPanel/RightNode/Tab/1")]
     [InlineData("training", "mainPanel/BottomNode/TrainBtn/UpBtn")]
     [InlineData("picture", "mainPanel/BottomNode/3DBtn")]
-    public void Detail(string name, string? tap) => Draw($"hero-page-{name}", "HeroInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 1], () =>
+    public void Screenshot_of_a_hero_page(string name, string? tap) => Draw($"hero-page-{name}", "HeroInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 1], () =>
     {
         if (tap is not null) Tap("HeroInfoWnd", tap);
     });
@@ -38,17 +38,17 @@ public sealed class HeroPagePictures : ContentFixture
         Draw("hero-page-proto", "HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new(Sigrun, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
 
     [Fact(Explicit = true)]
-    public void Gear() => Draw("hero-page-gear", "HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1]);
+    public void Screenshot_of_the_equipment() => Draw("hero-page-gear", "HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1]);
 
     [Fact(Explicit = true)]
     public void Screenshot_of_another_players_equipment() =>
-        Draw("hero-page-gear-other", "HeroDollInfoWnd", [OpenHeroInfotype.OtherPlayer, Pages.AddHeroes(), 0, true, 1, Pages.OthersRobot, Array.Empty<kvobject>()]);
+        Draw("hero-page-gear-other", "HeroDollInfoWnd", [OpenHeroInfotype.OtherPlayer, Pages.AddHeroes(), 0, true, 1, Pages.OtherPlayersRobot, Array.Empty<kvobject>()]);
 
     [Theory(Explicit = true)]
     [InlineData("story", 0)]
     [InlineData("colours", 1)]
     [InlineData("voices", 2)]
-    public void Profile(string name, int tab) => Draw($"hero-page-{name}", "HeroMationWnd", [Pages.AddHeroes()[0], tab], () =>
+    public void Screenshot_of_a_hero_profile(string name, int tab) => Draw($"hero-page-{name}", "HeroMationWnd", [Pages.AddHeroes()[0], tab], () =>
     {
         if (tab == 2) HeroInfoManager.Instance.recv_hero_assess_info_s2c(new hero_assess_info_s2c(Pages.Comments(7)));
     });

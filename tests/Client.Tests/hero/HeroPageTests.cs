@@ -9,13 +9,13 @@ namespace Client.Tests.Heroes;
 public sealed class HeroPageTests : WindowFixture
 {
     [Opens("HeroInfoWnd")]
-    static object?[] Detail() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0];
+    static object?[] DetailArguments() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0];
 
     [Opens("HeroDollInfoWnd")]
-    static object?[] Gear() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1];
+    static object?[] GearArguments() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1];
 
     [Opens("HeroMationWnd")]
-    static object?[] Profile() => [Pages.AddHeroes()[0]];
+    static object?[] ProfileArguments() => [Pages.AddHeroes()[0]];
 
     [Theory]
     [InlineData(0)]
@@ -36,9 +36,9 @@ public sealed class HeroPageTests : WindowFixture
         Look("HeroInfoWnd", OpenHeroInfotype.Normal, heroes, 1);
         Look("HeroInfoWnd", OpenHeroInfotype.HeroInfo, heroes, 0);
         Look("HeroInfoWnd", OpenHeroInfotype.Proto, new List<BaseData> { new(50101, CreatureDefine.TYPE_PLAYER, 1) }, 0);
-        Look("HeroInfoWnd", OpenHeroInfotype.OtherPlayer, heroes[0], Pages.OthersRobot, Array.Empty<kvobject>(), Array.Empty<magic_skill>());
+        Look("HeroInfoWnd", OpenHeroInfotype.OtherPlayer, heroes[0], Pages.OtherPlayersRobot, Array.Empty<kvobject>(), Array.Empty<magic_skill>());
         Look("HeroDollInfoWnd", OpenHeroInfotype.Normal, heroes, 0, true, 1);
-        Look("HeroDollInfoWnd", OpenHeroInfotype.OtherPlayer, heroes, 0, true, 1, Pages.OthersRobot, Array.Empty<kvobject>());
+        Look("HeroDollInfoWnd", OpenHeroInfotype.OtherPlayer, heroes, 0, true, 1, Pages.OtherPlayersRobot, Array.Empty<kvobject>());
         for (var page = 0; page < 3; page++) Look("HeroMationWnd", heroes[0], page);
         for (var mode = OpenHeroUpType.BREAK; mode <= OpenHeroUpType.UPDATESPECIAL; mode++) Look("HeroUpLevelWnd", mode, heroes[1]);
         foreach (var name in (string[])["HeroListWnd", "HeroBatchDecWnd", "ChoseHeroWnd", "ChoseSpecialWnd", "HeroUpSucWnd", "GuideListWnd"]) Look(name, OpensAttribute.For(name) ?? []);

@@ -23,7 +23,7 @@ public sealed class HeroPictures : ContentFixture
         World.Enter();
         using var window = PictureTest.Open(World);
         var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
-        var heroes = Heroes.Own(Heroes.Of(1, 50101, 80, 6, hp: 8240, hpMax: 9000), Heroes.Of(2, 40101, 41, awakenings: 2, hp: 1200, hpMax: 8000, more: (ATTR_SELF_ABNORMALS, wounds)),
+        var heroes = Heroes.SetOwned(Heroes.Of(1, 50101, 80, 6, hp: 8240, hpMax: 9000), Heroes.Of(2, 40101, 41, awakenings: 2, hp: 1200, hpMax: 8000, more: (ATTR_SELF_ABNORMALS, wounds)),
             Heroes.Of(3, 30101, 7, hp: 0));
         TreatManager.Instance.getAllData().Add(new TreatVo(new cure_room { building_id = 5, index = 1, heroid = 1, left_sec = 4000 }));
         var layer = Find("Base/BaseWndBgNode").Create(UIManager.Instance.wndLayer);
@@ -66,19 +66,19 @@ public sealed class HeroPictures : ContentFixture
         window.Run(40, PictureTest.FileOf("hero-cells"));
     });
 
-    static readonly int[] cast = [.. Enumerable.Range(0, 400)];
+    static readonly int[] indexes = [.. Enumerable.Range(0, 400)];
 
-    /// <summary>Gives the player the given number of heroes, of many different types.</summary>
-    static void Own(int count)
+    /// <summary>The heroes have many different types.</summary>
+    static void AddHeroes(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
-        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i),
+        Heroes.SetOwned([.. indexes.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i),
             awakenings: i % 5 == 4 ? i % 4 : 0, hp: i == 3 ? 0 : 10,
             more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L),
                 (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
     }
 
-    static void OwnItems(params (int Proto, int Count)[] items)
+    static void AddItems(params (int Proto, int Count)[] items)
     {
         foreach (var (i, item) in items.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, item.Proto, item.Count, 4001 + i)));
     }
@@ -101,14 +101,14 @@ public sealed class HeroPictures : ContentFixture
     [InlineData("most", 300)]
     public void Screenshot_of_the_hero_list(string name, int count)
     {
-        Own(count);
+        AddHeroes(count);
         Draw($"hero-list-{name}", "HeroListWnd", null);
     }
 
     [Fact(Explicit = true)]
-    public void Recycling()
+    public void Screenshot_of_hero_recycling()
     {
-        Own(30);
+        AddHeroes(30);
         Draw("hero-recycling", "HeroListWnd", null, () =>
         {
             List.setChooseTab(2);
@@ -120,16 +120,16 @@ public sealed class HeroPictures : ContentFixture
     [Fact(Explicit = true)]
     public void Screenshot_of_hero_shards()
     {
-        Own(3);
+        AddHeroes(3);
         var shards = item_proto.Instance._table.Where(row => row.type == 4).Take(8).Select((row, i) => (row.Number, 20 + i * 15)).ToArray();
-        OwnItems(shards);
+        AddItems(shards);
         Draw("hero-shards", "HeroListWnd", null, () => List.setChooseTab(1));
     }
 
     [Fact(Explicit = true)]
     public void Screenshot_of_batch_recycling()
     {
-        Own(300);
+        AddHeroes(300);
         Draw("hero-kinds", "HeroBatchDecWnd", [HeroListManager.Instance.getAllHeroData()]);
     }
 
@@ -142,7 +142,7 @@ public sealed class HeroPictures : ContentFixture
     [InlineData("none", OpenHeroUpType.BREAK, 0, 0)]
     public void Screenshot_of_hero_growth(string name, OpenHeroUpType mode, int level, int breaks)
     {
-        Own(level == 0 ? 0 : 40);
+        AddHeroes(level == 0 ? 0 : 40);
         if (level > 0)
         {
             Heroes.Change(1, ATTR_LEVEL, (short)level);
@@ -150,7 +150,7 @@ public sealed class HeroPictures : ContentFixture
             var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
             SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 2, [])])]));
         }
-        OwnItems((600001, 3), (600002, 2), (600003, 12));
+        AddItems((600001, 3), (600002, 2), (600003, 12));
         Draw($"hero-growth-{name}", "HeroUpLevelWnd", level == 0 ? [mode] : [mode, HeroListManager.Instance.getHeroDataById(1)]);
     }
 
@@ -159,14 +159,14 @@ public sealed class HeroPictures : ContentFixture
     [InlineData(OpenBreakType.OpenWeakSuc)]
     public void Screenshot_of_a_successful_hero_upgrade(OpenBreakType type)
     {
-        Own(12);
+        AddHeroes(12);
         Draw($"hero-success-{(int)type}", "HeroUpSucWnd", [1L, type, new[] { new kvobject { key = ATTR_ATTACK, value = 155 }, new kvobject { key = ATTR_FIGHTFORCE, value = 1330L } }]);
     }
 
     [Fact(Explicit = true)]
-    public void Specialities()
+    public void Screenshot_of_the_speciality_choice()
     {
-        Own(3);
+        AddHeroes(3);
         var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
         SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 2, [])])]));
         Draw("hero-speciality", "ChoseSpecialWnd", [1L, row.specialids.Take(3).ToArray()]);
@@ -175,7 +175,7 @@ public sealed class HeroPictures : ContentFixture
     [Fact(Explicit = true)]
     public void Screenshot_of_a_speciality_tip()
     {
-        Own(3);
+        AddHeroes(3);
         var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
         HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(1, 1, [row.specialids[0]]));
         Draw("hero-speciality-tip", "SpecialTipsWnd", null, () =>
@@ -185,17 +185,17 @@ public sealed class HeroPictures : ContentFixture
     [Theory(Explicit = true)]
     [InlineData("few", 7)]
     [InlineData("none", 0)]
-    public void Copies(string name, int count)
+    public void Screenshot_of_the_copy_selection(string name, int count)
     {
-        var heroes = Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, 50101, i == 0 ? 12 : 1, awakenings: i == 0 ? 1 : 0))]);
-        OwnItems((600002, 2), (600003, 12));
+        var heroes = Heroes.SetOwned([.. indexes.Take(count).Select(i => Heroes.Of(i + 1, 50101, i == 0 ? 12 : 1, awakenings: i == 0 ? 1 : 0))]);
+        AddItems((600002, 2), (600003, 12));
         Draw($"hero-copies-{name}", "ChoseHeroWnd", [heroes, heroes.Take(1).ToList(), 2, 0, 600003]);
     }
 
     [Theory(Explicit = true)]
     [InlineData(0)]
     [InlineData(1)]
-    public void Handbook(int tab)
+    public void Screenshot_of_the_handbook(int tab)
     {
         GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => row.Number).Where(id => id % 3 != 0)],
             [.. robot_proto.Instance._table.Select(row => row.Number).Where(id => id % 2 == 0)]));

@@ -10,29 +10,29 @@ public sealed class HeroWindowTests : WindowFixture
     const int Rowan = 50101, Juniper = 40101;
 
     [Opens("HeroBatchDecWnd")]
-    static object?[] Kinds() => [Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Juniper))];
+    static object?[] BatchRecyclingArguments() => [Heroes.SetOwned(Heroes.Of(1, Rowan), Heroes.Of(2, Juniper))];
 
     [Opens("HeroUpLevelWnd")]
-    static object?[] Growth()
+    static object?[] GrowthArguments()
     {
-        Heroes.Own(Heroes.Of(1, Rowan));
+        Heroes.SetOwned(Heroes.Of(1, Rowan));
         return [OpenHeroUpType.BREAK];
     }
 
     [Opens("HeroUpSucWnd")]
-    static object?[] Success()
+    static object?[] GrowthSuccessArguments()
     {
-        Heroes.Own(Heroes.Of(1, Rowan, 20, breaks: 1));
+        Heroes.SetOwned(Heroes.Of(1, Rowan, 20, breaks: 1));
         return [1L, OpenBreakType.OpenBreakSuc, Array.Empty<kvobject>()];
     }
 
     [Opens("ChoseHeroWnd")]
-    static object?[] Copies() => [Heroes.Own(Heroes.Of(1, Rowan)), new List<BaseData>(), 1, 0, 600003];
+    static object?[] CopySelectionArguments() => [Heroes.SetOwned(Heroes.Of(1, Rowan)), new List<BaseData>(), 1, 0, 600003];
 
     [Opens("ChoseSpecialWnd")]
-    static object?[] Specialities()
+    static object?[] SpecialityChoiceArguments()
     {
-        Heroes.Own(Heroes.Of(1, Rowan));
+        Heroes.SetOwned(Heroes.Of(1, Rowan));
         return [1L, servant_hero_proto.Instance.Find($"{Rowan}")!.specialids.Take(2).ToArray()];
     }
 
@@ -57,23 +57,23 @@ public sealed class HeroWindowTests : WindowFixture
     [InlineData(1, 0, 3, Rowan, 2)]
     public void Hero_is_worth_its_price_and_most_of_its_experience(int level, int awakenings, int experience, int proto, int fromExperience)
     {
-        var hero = Heroes.Own(Heroes.Of(1, proto, level, awakenings: awakenings, more: (ATTR_SELF_EXP, experience)))[0];
-        Assert.Equal(HeroUtil.Row(hero)!.dec_exp + fromExperience, HeroWorth.EssenceOf(hero));
+        var hero = Heroes.SetOwned(Heroes.Of(1, proto, level, awakenings: awakenings, more: (ATTR_SELF_EXP, experience)))[0];
+        Assert.Equal(HeroUtil.Row(hero)!.dec_exp + fromExperience, HeroValue.EssenceOf(hero));
     }
 
     [Fact]
     public void Worth_of_an_awakened_hero_counts_its_copies()
     {
         // The hero has level 35. Five of these levels came with the awakening and cost no experience, so only 30 levels count for the refund.
-        var hero = Heroes.Own(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
+        var hero = Heroes.SetOwned(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
         var trained = HeroUtil.getAllexpwithLevel(30) + 120;
-        Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroWorth.EssenceOf(hero));
+        Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroValue.EssenceOf(hero));
     }
 
     [Fact]
     public void Recycling_asks_twice_for_locked_heroes_and_resets_the_selection_with_the_tab()
     {
-        Heroes.Own(Heroes.Of(1, Rowan, 5, more: (ATTR_IS_LOCKED, (byte)1)), Heroes.Of(2, Juniper, 9), Heroes.Of(3, Juniper));
+        Heroes.SetOwned(Heroes.Of(1, Rowan, 5, more: (ATTR_IS_LOCKED, (byte)1)), Heroes.Of(2, Juniper, 9), Heroes.Of(3, Juniper));
         var window = Open<HeroListWnd>("HeroListWnd");
         window.setChooseTab(2);
         Settle();
@@ -96,7 +96,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Batch_recycling_excludes_heroes_who_were_improved()
     {
-        Heroes.Own(Heroes.Of(1, Juniper), Heroes.Of(2, Juniper, 2), Heroes.Of(3, Juniper, awakenings: 1), Heroes.Of(4, Juniper, hp: 0), Heroes.Of(5, Rowan), Heroes.Of(6, Juniper));
+        Heroes.SetOwned(Heroes.Of(1, Juniper), Heroes.Of(2, Juniper, 2), Heroes.Of(3, Juniper, awakenings: 1), Heroes.Of(4, Juniper, hp: 0), Heroes.Of(5, Rowan), Heroes.Of(6, Juniper));
         var window = Open<HeroListWnd>("HeroListWnd");
         window.setChooseTab(2);
         Settle();
@@ -114,15 +114,15 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Growth_preview_matches_the_servers_result()
     {
-        var hero = Heroes.Own(Heroes.Of(1, Rowan, more: [(ATTR_ATTACK, 1100), (ATTR_POWER_PERCENT, 100), (ATTR_HPMAX_PERCENT, 0), (ATTR_DEFENSE_PERCENT, 0)]))[0];
-        Assert.Equal(1265, GrowthPreview.AfterBreak(hero, [new IntegerList { list = [1, 100] }, new IntegerList { list = [101, 50, 7] }])[1]);
+        var hero = Heroes.SetOwned(Heroes.Of(1, Rowan, more: [(ATTR_ATTACK, 1100), (ATTR_POWER_PERCENT, 100), (ATTR_HPMAX_PERCENT, 0), (ATTR_DEFENSE_PERCENT, 0)]))[0];
+        Assert.Equal(1265, GrowthPreview.AfterBreakThrough(hero, [new IntegerList { list = [1, 100] }, new IntegerList { list = [101, 50, 7] }])[1]);
         Assert.Equal(GrowthPreview.Now(hero), GrowthPreview.AfterLevels(hero, 0));
     }
 
     [Fact]
     public void Breakthrough_without_a_model_continues_with_the_next_level()
     {
-        Heroes.Own(Heroes.Of(1, Rowan, 20));
+        Heroes.SetOwned(Heroes.Of(1, Rowan, 20));
         var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK);
         Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/break")!.Active);
         Heroes.Change(1, ATTR_BREAK_TIMES, (byte)1);
@@ -132,7 +132,7 @@ public sealed class HeroWindowTests : WindowFixture
         Assert.Equal(("100", "120"), (Text(success, "ContentNode/AttrCon/2/oldvalueLb"), Text(success, "ContentNode/AttrCon/2/newvalueLb")));
         Hand.Click(success.Node.Find("cleararea")!);
         Settle();
-        Assert.Equal(["HeroUpLevelWnd"], Windows.Showing);
+        Assert.Equal(["HeroUpLevelWnd"], Windows.OpenWindowNames);
         Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/levelup")!.Active);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal([], Errors);
@@ -141,7 +141,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Selecting_copies_locks_the_others_and_closing_restores_the_old_selection()
     {
-        var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan, 4));
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan, 4));
         List<BaseData> chosen = [];
         object?[]? answer = null;
         Windows.OpenWithCloseCallBack("ChoseHeroWnd", list => answer = list, [heroes, chosen, 1, 0, 600003]);
@@ -161,7 +161,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Mascot_cannot_be_used_for_an_awakening()
     {
-        var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan));
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan));
         BoardGirlManager.Instance.setdata(2);
         List<BaseData> chosen = [];
         var window = Open<ChoseHeroWnd>("ChoseHeroWnd", heroes, chosen, 2, 0, 600003);
@@ -175,14 +175,14 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Speciality_card_shows_the_current_and_the_next_effect()
     {
-        Heroes.Own(Heroes.Of(1, Rowan));
+        Heroes.SetOwned(Heroes.Of(1, Rowan));
         var row = servant_hero_proto.Instance.Find($"{Rowan}")!;
         SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 1, [])])]));
         var cards = Open<ChoseSpecialWnd>("ChoseSpecialWnd", 1L, row.specialids.Take(2).ToArray()).Node.GetAll<SpecialityCard>();
         Assert.Equal([$"1/{row.specialmaxlevel[0]}", SpecialitySkills.EffectAt(row.specialids[0], 1), "Next level", SpecialitySkills.EffectAt(row.specialids[0], 2)], Words(cards[0]));
         Assert.Equal([$"0/{row.specialmaxlevel[1]}", "Not learned yet", "Next level", SpecialitySkills.EffectAt(row.specialids[1], 1)], Words(cards[1]));
 
-        static IEnumerable<string> Words(SpecialityCard card) => ((string[])["LevelLb", "nowLb", "nextLb", "actiondesLb"]).Select(name => card.Node.FindDeep(name)!.Get<UILabel>()!.Text);
+        static IEnumerable<string> Words(SpecialityCard card) => ((string[])["LevelLb", "nowLb", "nextLb", "actiondesLb"]).Select(name => card.Node.FindDescendant(name)!.Get<UILabel>()!.Text);
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public sealed class HeroWindowTests : WindowFixture
         int CostOf(int from) => level_proto.Instance.FindById(from)!.hero_exp;
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
             [new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL, 40)])], [], [], [], []));
-        Heroes.Own(Heroes.Of(1, Rowan, level), Heroes.Of(2, Juniper, level));
+        Heroes.SetOwned(Heroes.Of(1, Rowan, level), Heroes.Of(2, Juniper, level));
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_SELF_ESSENCE, CostOf(level))]));
         var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK);
         using var outbox = new Exploration.Outbox();

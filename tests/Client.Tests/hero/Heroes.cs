@@ -14,7 +14,7 @@ static class Heroes
     ], []);
 
     /// <summary>Replaces the player's heroes.</summary>
-    public static List<BaseData> Own(params ho[] heroes)
+    public static List<BaseData> SetOwned(params ho[] heroes)
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c(heroes));
         return HeroListManager.Instance.getAllHeroData();

@@ -7,9 +7,9 @@ static class Pages
 {
     const int Rowan = 50101, Sigrun = 40301, Juniper = 40101;
 
-    public const int FirstRobot = 7, SecondRobot = 12;
+    public const int FirstRobotSlot = 7, SecondRobotSlot = 12;
 
-    public static readonly kvobject[] OthersRobot =
+    public static readonly kvobject[] OtherPlayersRobot =
     [
         Attr(ATTR_PROTOID, 14010), Attr(ATTR_LEVEL, (short)24), Attr(ATTR_HPMAX, 1240L), Attr(ATTR_ATTACK, 420), Attr(ATTR_DEFENSE, 85), Attr(ATTR_FIGHTFORCE, 1258L),
     ];
@@ -19,10 +19,10 @@ static class Pages
     /// <summary>Gives the player three heroes. The first one has all break-throughs and two robots.</summary>
     public static List<BaseData> AddHeroes()
     {
-        Robot(1, 14010, FirstRobot);
-        Robot(2, 14012, SecondRobot);
-        return Heroes.Own(
-            Of(1, Rowan, 84, 6, 2, (ATTR_SELF_EQUIP_SLOT_1, FirstRobot), (ATTR_SELF_EQUIP_SLOT_2, SecondRobot)),
+        Robot(1, 14010, FirstRobotSlot);
+        Robot(2, 14012, SecondRobotSlot);
+        return Heroes.SetOwned(
+            Of(1, Rowan, 84, 6, 2, (ATTR_SELF_EQUIP_SLOT_1, FirstRobotSlot), (ATTR_SELF_EQUIP_SLOT_2, SecondRobotSlot)),
             Of(2, Sigrun, 35, 2, 1, (ATTR_SELF_EQUIP_SLOT_1, 0), (ATTR_SELF_EQUIP_SLOT_2, 0)),
             Of(3, Juniper, 1, 0, 0, (ATTR_SELF_EQUIP_SLOT_1, 0), (ATTR_SELF_EQUIP_SLOT_2, 0)));
     }

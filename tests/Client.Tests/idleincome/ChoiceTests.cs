@@ -17,7 +17,7 @@ public sealed class ChoiceTests : WindowFixture
 
     public ChoiceTests()
     {
-        People.Own(People.Of(1, Garrick, 9), People.Of(2, Brisca, 8), People.Of(3, Maren, 7), People.Of(4, Rowan, 6));
+        People.SetOwned(People.Of(1, Garrick, 9), People.Of(2, Brisca, 8), People.Of(3, Maren, 7), People.Of(4, Rowan, 6));
         LoadTable(new auto_benefit_pos_proto(), Samples.TableText(Enumerable.Range(1, 4)
             .Select(static place => new auto_benefit_pos_protoItem { id = $"{place}", pre_section = place == 4 ? 1003 : 0, tips = "AUTO_BENEFIT_POS_2_TIP" })));
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([Band(1, [Rowan], 1, 4, 5, 6), Band(2, [Garrick, Brisca], 1, 4), Band(3, [Garrick], 4, 4)]));
@@ -43,7 +43,7 @@ public sealed class ChoiceTests : WindowFixture
         return Windows.getWndByname(AUTO_BENEFIT_CHANGEMEMBER_WND)!.Node;
     }
 
-    static List<AutoBenefitHeroSelectShowCell> Places(Node window) => window.GetAll<AutoBenefitHeroSelectShowCell>();
+    static List<AutoBenefitHeroSelectShowCell> Slots(Node window) => window.GetAll<AutoBenefitHeroSelectShowCell>();
 
     void Pick(Node window, int proto)
     {
@@ -51,7 +51,7 @@ public sealed class ChoiceTests : WindowFixture
         World.Step();
     }
 
-    static string Line(Node window) => string.Join(' ', Places(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static place => place.p_index)
+    static string SelectedHeroIds(Node window) => string.Join(' ', Slots(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static place => place.p_index)
         .Select(static place => place.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_ID) ?? 0));
 
     static string Text(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
@@ -60,19 +60,19 @@ public sealed class ChoiceTests : WindowFixture
     public void Crew_is_selected_by_clicks_and_sent_as_a_whole()
     {
         var window = Open(new(1, 1), new(2, 2));
-        Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
+        Assert.Equal(("1 2 0 0", "2/3", "1003"), (SelectedHeroIds(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
         Assert.Equal(["Garrick", "Brisca", "Maren", "Rowan"], window.GetAll<BaseHeroChooseCell>().Where(static cell => cell.Node.Active).Select(static cell => Text(cell.Node, "heropos/nameLb")));
         // The crew's strength is 501 + 502. The income is the square root of the strength, doubled by the bonus of a complete band of heroes.
         Assert.Equal("63/h", Text(window, "top/chooseinfo/reward/resnode_1/resLb"));
-        Hand.Click(Places(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));
+        Hand.Click(Slots(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));
         World.Step();
-        Assert.Equal("0 2 0 0", Line(window));
+        Assert.Equal("0 2 0 0", SelectedHeroIds(window));
         Pick(window, Rowan);
         Pick(window, Maren);
-        Assert.Equal("4 2 3 0", Line(window));
+        Assert.Equal("4 2 3 0", SelectedHeroIds(window));
         Pick(window, Garrick);
         Assert.Equal("All places are taken. Click one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
-        Hand.Click(Places(window)[3].Node.Child("chooseBtn"));
+        Hand.Click(Slots(window)[3].Node.Child("chooseBtn"));
         Assert.Equal("This boat is waiting for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(window.Child("leftbottom/bandlist/saveBtn"));
         Assert.Equal([(1, 4L), (2, 2L), (3, 3L)], outbox.Sent.OfType<auto_benefit_change_members_c2s>().Single().members.Select(static member => ((int)member.location, member.heroid)));
@@ -93,7 +93,7 @@ public sealed class ChoiceTests : WindowFixture
         Windows.OnCurWndBackClose();
         Settle();
         Assert.Equal(isChanged, Windows.isOpen(COMMON_DIALOG));
-        if (isChanged) Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.FindDeep(answer)!);
+        if (isChanged) Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.FindDescendant(answer)!);
         World.Run(40);
         Assert.False(Windows.isOpen(AUTO_BENEFIT_CHANGEMEMBER_WND));
         Assert.Equal(sent, outbox.Sent.Count(static message => message is auto_benefit_change_members_c2s));
@@ -119,7 +119,7 @@ public sealed class ChoiceTests : WindowFixture
         World.Step();
         Assert.Equal((1, 2), (info.GetAll<AutoBenefitBandEffectCell>().Count, info.GetAll<BaseHeroCell>().Count));
         Assert.Single(outbox.Sent.OfType<auto_benefit_check_band_c2s>());
-        Places(window)[0].OnClickCell();
+        Slots(window)[0].OnClickCell();
         Assert.Contains("(1/2)", Text(info, "infonode/rolenode/roletitleLb"));
         Hand.Click(info.GetAll<BaseHeroCell>().Find(static cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Garrick)!.Node.Child("node/herobgSp"));
         World.Step();

@@ -7,7 +7,7 @@ namespace Client.Tests.IdleIncome;
 /// <summary>Tests the income of a crew, and the schedule of its boats.</summary>
 public sealed class CrewTests : WindowFixture
 {
-    const int Garrick = 40501, Brisca = 50701, Finds = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;
+    const int Garrick = 40501, Brisca = 50701, FindsResource = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
@@ -15,7 +15,7 @@ public sealed class CrewTests : WindowFixture
 
     static void SetTime(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
 
-    static battle_location[] Line(params long[] heroes) => [.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))];
+    static battle_location[] Lineup(params long[] heroes) => [.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))];
 
     static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
@@ -41,17 +41,17 @@ public sealed class CrewTests : WindowFixture
     [Fact]
     public void Bands_with_locked_boats_and_missing_heroes_are_ignored()
     {
-        People.Own(People.Of(1, Garrick), People.Of(2, Brisca));
+        People.SetOwned(People.Of(1, Garrick), People.Of(2, Brisca));
         LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 },
             new auto_benefit_pos_protoItem { id = "3" }]));
         var (locked, open) = (Band([Garrick], [ALPHA, 5]), Band([Brisca], [BETA, 1]));
         (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));
-        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 99)));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2, 99)));
         // The crew's strength is 501 + 502. The income per resource is the square root of this, 31. The bonus of a complete band of heroes doubles
         // the income of one resource.
         Assert.Equal([31, 63, 31, 31, 10, 1000], Crew.GetFastRewards().Values);
-        Assert.Equal([ALPHA, BETA, GAMMA, ESSENCE, PHYSICAL, Finds], Crew.GetFastRewards().Keys);
+        Assert.Equal([ALPHA, BETA, GAMMA, ESSENCE, PHYSICAL, FindsResource], Crew.GetFastRewards().Keys);
         Assert.Equal((1, true), (Crew.GetMaxOpenNum(), Crew.GetPositionIsOpen(3)));
         Windows.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND);
         Settle();
@@ -71,17 +71,17 @@ public sealed class CrewTests : WindowFixture
     [Fact]
     public void Crew_members_leave_one_by_one_only_if_the_crew_has_changed()
     {
-        People.Own(People.Of(1, Garrick), People.Of(2, Brisca), People.Of(3, 40801));
+        People.SetOwned(People.Of(1, Garrick), People.Of(2, Brisca), People.Of(3, 40801));
         List<bool> told = [];
         EventCenterManager.Instance.register(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, list => told.Add((bool)list[0]!));
-        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 3)));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2, 3)));
         Assert.Equal([Noon, Noon + 20, Noon + 40], Crew.GetFlyOutTimeNodes().Select(static node => node.p_second));
         SetTime(30);
-        Crew.recv_auto_benefit_members_update_s2c(new(Line(3, 2, 1)));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup(3, 2, 1)));
         Assert.Equal("Maren", Crew.GetNextFlyOutTimeNode()!.p_showname);
-        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2)));
-        Crew.recv_auto_benefit_members_update_s2c(new(Line()));
-        Crew.recv_auto_benefit_members_update_s2c(new(Line()));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2)));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup()));
+        Crew.recv_auto_benefit_members_update_s2c(new(Lineup()));
         Assert.Equal([true, false, true, true, false], told);
         Assert.Empty(Crew.GetFlyOutTimeNodes());
     }

@@ -31,9 +31,9 @@ public sealed class RiverTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    static string Counts(Node river) => string.Join(' ', river.Child("leftbottom/reward/rewardpos").GetAll<BaseResCell>().Select(static cell => cell.GetResCount()));
+    static string ResourceCounts(Node river) => string.Join(' ', river.Child("leftbottom/reward/rewardpos").GetAll<BaseResCell>().Select(static cell => cell.GetResCount()));
 
-    static string[] Lines(Node river) => [.. river.Child("lefttop/arrivalrecord/recordcontent").GetAll<RecordCell>().OrderByDescending(static cell => cell.Node.LocalPosition.Y)
+    static string[] ArrivalRecords(Node river) => [.. river.Child("lefttop/arrivalrecord/recordcontent").GetAll<RecordCell>().OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => cell.Node.Child("recordLb").Get<UILabel>()!.Text)];
 
     static RiverBoat[] Boats(Node river) => [.. river.Child("rightmiddle/landingnode/flyendpos").GetAll<RiverBoat>()];
@@ -44,21 +44,21 @@ public sealed class RiverTests : WindowFixture
         SetTime(290);
         Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 5, 0)], [], [new(300, Garrick, [new(ALPHA, 20, 0), new(ESSENCE, 7, 0)]), new(1200, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
-        Assert.Equal("5 0 0 0 0 0", Counts(river));
+        Assert.Equal("5 0 0 0 0 0", ResourceCounts(river));
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(11);
         // A null among the sent messages is a heartbeat. The client sends it to find out what the boat has brought.
         Assert.Contains(null, outbox.Sent);
         Crew.recv_auto_benefit_collect_update_s2c(new([new(ALPHA, 25, 0), new(ESSENCE, 7, 0)], 1));
-        Assert.Equal(("5 0 0 0 0 0", false), (Counts(river), Boats(river)[0].GetIsMovingIn()));
+        Assert.Equal(("5 0 0 0 0 0", false), (ResourceCounts(river), Boats(river)[0].GetIsMovingIn()));
         RunSeconds(9.5);
-        Assert.Equal("25 0 0 7 0 0", Counts(river));
+        Assert.Equal("25 0 0 7 0 0", ResourceCounts(river));
         Assert.Equal(["+20", "+7"], river.Child("rightmiddle/landingnode/goods/flyrespos").GetAll<UILabel>().Select(static label => label.Text));
         RunSeconds(75);
         Assert.Empty(Boats(river));
         Assert.Empty(river.Child("rightmiddle/landingnode/goods/flyrespos").GetAll<UILabel>());
         Crew.recv_auto_benefit_collect_update_s2c(new([], 2));
-        Assert.Equal("0 0 0 0 0 0", Counts(river));
+        Assert.Equal("0 0 0 0 0 0", ResourceCounts(river));
         Assert.Empty(Errors);
     }
 
@@ -82,7 +82,7 @@ public sealed class RiverTests : WindowFixture
     public void New_crew_leaves_before_the_next_boat_arrives()
     {
         SetTime(280);
-        People.Own(People.Of(1, Garrick), People.Of(2, 50701));
+        People.SetOwned(People.Of(1, Garrick), People.Of(2, 50701));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
@@ -94,7 +94,7 @@ public sealed class RiverTests : WindowFixture
         }
         Assert.False(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(1.5);
-        Assert.StartsWith("Brisca leaves in", Lines(river)[^1]);
+        Assert.StartsWith("Brisca leaves in", ArrivalRecords(river)[^1]);
         RunSeconds(22);
         Assert.Equal(2, Boats(river).Length);
         RunSeconds(82);
@@ -109,18 +109,18 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         RunSeconds(1.8);
-        Assert.Equal(["Garrick arrives in 2 s"], Lines(river));
+        Assert.Equal(["Garrick arrives in 2 s"], ArrivalRecords(river));
         RunSeconds(3);
-        Assert.Equal(["Garrick has moored"], Lines(river));
+        Assert.Equal(["Garrick has moored"], ArrivalRecords(river));
         RunSeconds(3);
-        Assert.Equal(["Garrick has moored"], Lines(river));
+        Assert.Equal(["Garrick has moored"], ArrivalRecords(river));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
-        Assert.Empty(Lines(river));
+        Assert.Empty(ArrivalRecords(river));
         // Sets the clock to second 80, as if the next hour had begun. The arrival times of boats are counted in seconds from the start of the hour.
         SetTime(80);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         RunSeconds(1.5);
-        Assert.NotEmpty(Lines(river));
+        Assert.NotEmpty(ArrivalRecords(river));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Client.Tests.Items;
 
 static class Bag
 {
-    public static ItemVo Own(int proto, int count = 1, int slot = 0, Action<i>? more = null)
+    public static ItemVo Add(int proto, int count = 1, int slot = 0, Action<i>? more = null)
     {
         var id = ItemManager.Instance.getAllItem(0).Count + ItemManager.Instance.getAllItem(3).Count + 1;
         var item = ItemManagerTests.Item(id, proto, count, slot > 0 ? slot : ItemDefine.PACKAGE_SLOT_INDEX + id);
@@ -12,7 +12,7 @@ static class Bag
     }
 
     /// <summary>Gives the player an amulet with its first three minor skills.</summary>
-    public static ItemVo OwnAmulet(int level = 1, byte grade = 0, int proto = 12001, int[]? offered = null) => Own(proto, 1, more: amulet =>
+    public static ItemVo AddAmulet(int level = 1, byte grade = 0, int proto = 12001, int[]? offered = null) => Add(proto, 1, more: amulet =>
     {
         (amulet.level, amulet.grade, amulet.rand_no) = (level, grade, "");
         amulet.minor_skillids = [.. amulet_proto.Instance.FindById(proto)!.secondaryskill.Take(3).Select(skill => skill.list[0])];

@@ -4,7 +4,7 @@ namespace Client.Tests.Items;
 
 public sealed class BagSpeedTests : ContentFixture
 {
-    static void Own(int count)
+    static void AddItems(int count)
     {
         string[] things = [.. item_proto.Instance._table.Where(row => row.type is 0 or 10).Select(row => row.id)];
         ItemManager.Instance.recv_init_onhands_item_s2c(new init_onhands_item_s2c([.. Enumerable.Range(0, count)
@@ -14,10 +14,10 @@ public sealed class BagSpeedTests : ContentFixture
     [Fact]
     public void Bag_scrolls_without_allocation()
     {
-        Own(2000);
+        AddItems(2000);
         Assert.Equal(0, WindowSpeed.BytesPerScrolling(World, "ItemWnd", step: 20, rounds: 8));
     }
 
     [Fact(Explicit = true)]
-    public void Time_to_open_the_bag() => WindowSpeed.PrintOpeningTimes<BaseItemCell>(World, "ItemWnd", static () => Own(2000));
+    public void Time_to_open_the_bag() => WindowSpeed.PrintOpeningTimes<BaseItemCell>(World, "ItemWnd", static () => AddItems(2000));
 }

@@ -59,18 +59,18 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("few", 5)]
     [InlineData("most", 60)]
     [InlineData("none", 0)]
-    public void Rewards(string name, int count)
+    public void Screenshot_of_rewards(string name, int count)
     {
         int[] protos = [2, 1002, 3101, 13101, 5001, 7, 2003, 12001, 14001];
         var rewards = Enumerable.Range(0, count).Select(i => new rw(protos[i % protos.Length], 1 + i * 7, 0)).ToArray();
         Draw("reward-" + name, () => PopWindowManager.Instance.open("BoxSuccessWnd", [new BoxSuccessWndData(1, rewards)]), 60 + 4 * count);
     }
 
-    static int[] Kinds(params int[] types) => [.. item_proto.Instance._table.Where(row => types.Contains(row.type)).Select(row => row.Number)];
+    static int[] ItemIdsOfTypes(params int[] types) => [.. item_proto.Instance._table.Where(row => types.Contains(row.type)).Select(row => row.Number)];
 
-    static void OwnAll(int count)
+    static void FillBag(int count)
     {
-        int[] things = Kinds(0, 2, 7, 8, 10, 11, 15), chips = Kinds(6), robots = Kinds(1);
+        int[] things = ItemIdsOfTypes(0, 2, 7, 8, 10, 11, 15), chips = ItemIdsOfTypes(6), robots = ItemIdsOfTypes(1);
         var skills = amulet_proto.Instance._table[0].secondaryskill;
         var items = new List<i>();
         for (var n = 0; n < count; n++)
@@ -102,14 +102,14 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("amulets", 30, 4)]
     public void Screenshot_of_the_bag(string name, int count, int tab)
     {
-        OwnAll(count);
+        FillBag(count);
         Draw("bag-" + name, () => PopWindowManager.Instance.open("ItemWnd", [(ItemTabType)tab]), 60);
     }
 
     [Fact(Explicit = true)]
     public void Screenshot_of_robots_selected_for_recycling()
     {
-        OwnAll(30);
+        FillBag(30);
         Draw("bag-recycling", () => PopWindowManager.Instance.open("ItemWnd", [ItemTabType.Robot]), 60, () =>
         {
             var hand = new Hand(World);
@@ -124,10 +124,10 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("short", 5001, false)]
     [InlineData("robot", 14012, false)]
     [InlineData("shard", 250101, false)]
-    public void Tips(string name, int proto, bool isOwn) => Draw("tip-" + name, () =>
+    public void Screenshot_of_an_item_tip(string name, int proto, bool isOwn) => Draw("tip-" + name, () =>
     {
         var layer = GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
-        var item = isOwn ? Bag.Own(proto, 12) : Item(proto, 3);
+        var item = isOwn ? Bag.Add(proto, 12) : Item(proto, 3);
         TipsManager.Instance.DirectOpenItemTip(item, new Vector3(-200, 200, 0), 60, 60, proto == 1002, null, 0);
     });
 
@@ -135,7 +135,7 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("heroes", 7003)]
     [InlineData("items", 7001)]
     [InlineData("luggage", 7108)]
-    public void Boxes(string name, int proto) => Draw("box-" + name, () => PopWindowManager.Instance.open("ChooseItemBoxWnd", [Bag.Own(proto)]), 60, () =>
+    public void Screenshot_of_an_item_box(string name, int proto) => Draw("box-" + name, () => PopWindowManager.Instance.open("ChooseItemBoxWnd", [Bag.Add(proto)]), 60, () =>
     {
         var window = PopWindowManager.Instance.getWndByname("ChooseItemBoxWnd")!;
         if (window.Node.GetAll<HeroListCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy) is { } hero) new Hand(World).Click(hero.Node.Child("bg"));
@@ -153,11 +153,11 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("AmuletRebuildWnd", "some", 28, 2, false)]
     [InlineData("AmuletProtoWnd", "some", 28, 2, false)]
     [InlineData("AmuletChooseWnd", "some", 28, 2, false)]
-    public void Amulets(string window, string name, int level, int grade, bool isOffered)
+    public void Screenshot_of_an_amulet_window(string window, string name, int level, int grade, bool isOffered)
     {
-        OwnAll(window == "AmuletChooseWnd" ? 5 : 0);
+        FillBag(window == "AmuletChooseWnd" ? 5 : 0);
         var offered = isOffered ? amulet_proto.Instance._table[0].secondaryskill.Skip(4).Take(3).Select(skill => skill.list[0]).ToArray() : null;
-        var amulet = Bag.OwnAmulet(level, (byte)grade, offered: offered);
+        var amulet = Bag.AddAmulet(level, (byte)grade, offered: offered);
         Draw($"{window}-{name}", () => PopWindowManager.Instance.open(window, window == "AmuletChooseWnd" ? [4L] : [amulet]));
     }
 
@@ -165,6 +165,6 @@ public sealed class ItemPictures : ContentFixture
     public void Screenshot_of_an_amulet_skill_tip() => Draw("tip-amulet-skill", () =>
     {
         GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
-        TipsManager.Instance.DirectOpenAmuletSkillTips(AmuletManager.SkillsOf(Bag.OwnAmulet(10, 1), ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS)[0], 2, default, 0, true, 0, 0);
+        TipsManager.Instance.DirectOpenAmuletSkillTips(AmuletManager.SkillsOf(Bag.AddAmulet(10, 1), ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS)[0], 2, default, 0, true, 0, 0);
     });
 }

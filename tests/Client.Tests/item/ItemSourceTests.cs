@@ -4,7 +4,7 @@ public sealed class ItemSourceTests : GameFixture
 {
     public ItemSourceTests() => LoadGameTables();
 
-    static ItemVo Thing(int proto)
+    static ItemVo ItemOf(int proto)
     {
         var item = new ItemVo();
         item.initProtoData(proto, false);
@@ -23,7 +23,7 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(6103, "Plum Tree", true)]
     public void Item_sources_name_where_to_get_the_item(int proto, string place, bool isNamed)
     {
-        var ways = ItemSources.Of(Thing(proto));
+        var ways = ItemSources.Of(ItemOf(proto));
         Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
         var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
         Assert.Equal(isNamed, names.Contains(place));
@@ -33,7 +33,7 @@ public sealed class ItemSourceTests : GameFixture
     public void Item_source_leads_to_the_shop_that_sells_it()
     {
         var sold = mirror_mall_proto.Instance._table[0].goodId;
-        Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(Thing(sold)));
+        Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(ItemOf(sold)));
     }
 
     [Fact]

@@ -9,25 +9,25 @@ namespace Client.Tests.Items;
 public sealed class ItemWindowTests : WindowFixture
 {
     [Opens("ChooseItemBoxWnd")]
-    static object?[] Box() => [Bag.Own(7003)];
+    static object?[] ItemBoxArguments() => [Bag.Add(7003)];
 
     [Opens("AmuletInfoWnd")]
-    static object?[] Amulet() => [Bag.OwnAmulet()];
+    static object?[] AmuletArguments() => [Bag.AddAmulet()];
 
     [Opens("AmuletReformWnd")]
-    static object?[] Reform() => [Bag.OwnAmulet()];
+    static object?[] AmuletReformArguments() => [Bag.AddAmulet()];
 
     [Opens("AmuletSkillWnd")]
-    static object?[] Skills() => [Bag.OwnAmulet()];
+    static object?[] AmuletSkillArguments() => [Bag.AddAmulet()];
 
     [Opens("AmuletRebuildWnd")]
-    static object?[] Rebuild() => [Bag.OwnAmulet()];
+    static object?[] AmuletRebuildArguments() => [Bag.AddAmulet()];
 
     [Opens("AmuletProtoWnd")]
-    static object?[] Kind() => [Bag.OwnAmulet()];
+    static object?[] AmuletTypeArguments() => [Bag.AddAmulet()];
 
     [Opens("AmuletChooseWnd")]
-    static object?[] Choice() => [0L];
+    static object?[] AmuletChoiceArguments() => [0L];
 
     T Open<T>(string name, params object?[] list) where T : BaseWnd
     {
@@ -44,7 +44,7 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Item_must_be_selected_before_it_can_be_taken_from_a_box()
     {
-        var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Own(7001));
+        var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Add(7001));
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
         Assert.True(Windows.isOpen("ChooseItemBoxWnd"));
         foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
@@ -66,7 +66,7 @@ public sealed class ItemWindowTests : WindowFixture
     public void Item_tip_uses_the_typed_amount(string typed, int expected)
     {
         var used = 0;
-        TipsManager.Instance.DirectOpenItemTip(Bag.Own(7051, 12), default, 60, 60, false, (_, count) => used = count, 0);
+        TipsManager.Instance.DirectOpenItemTip(Bag.Add(7051, 12), default, 60, 60, false, (_, count) => used = count, 0);
         Settle();
         var tip = TipsManager.Instance.GetItemTips()!.Node;
         var field = tip.Child("bg/UseNode/bg");
@@ -81,7 +81,7 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Item_without_batch_use_is_used_once()
     {
-        var (used, pack) = (0, Bag.Own(7051, 12));
+        var (used, pack) = (0, Bag.Add(7051, 12));
         pack.update(ITEM_ATTR_CANBATCHUSE, 0);
         TipsManager.Instance.DirectOpenItemTip(pack, default, 60, 60, false, (_, count) => used = count, 0);
         Settle();
@@ -93,9 +93,9 @@ public sealed class ItemWindowTests : WindowFixture
     public void Click_on_the_close_area_closes_the_tip_and_the_window()
     {
         var bag = Open<ItemWnd>("ItemWnd");
-        foreach (var (at, isOpen) in new[] { (new Vector2(0, -350), true), (bag.Node.FindDeep("closebgsp")!.Position.AsVector2(), false) })
+        foreach (var (at, isOpen) in new[] { (new Vector2(0, -350), true), (bag.Node.FindDescendant("closebgsp")!.Position.AsVector2(), false) })
         {
-            TipsManager.Instance.DirectOpenItemTip(Bag.Own(7051, 12), default, 60, 60, false, null, 0);
+            TipsManager.Instance.DirectOpenItemTip(Bag.Add(7051, 12), default, 60, 60, false, null, 0);
             Settle();
             Hand.Click(at);
             Settle();
@@ -124,10 +124,10 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Usable_items_are_marked_after_the_bag_was_covered()
     {
-        var box = Bag.Own(7001);
+        var box = Bag.Add(7001);
         var bag = Open<ItemWnd>("ItemWnd");
         Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", box);
-        Bag.Own(5001, 7);
+        Bag.Add(5001, 7);
         Settle();
         Windows.hide("ChooseItemBoxWnd", false);
         Settle();
@@ -138,7 +138,7 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Bag_shows_fewer_tabs_during_an_exploration()
     {
-        Bag.OwnAmulet(3);
+        Bag.AddAmulet(3);
         var bag = Open<ItemWnd>("ItemWnd", ItemTabType.HuShenfu, true);
         Assert.Equal((2, ItemTabType.HuShenfu), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Single(Cells<BaseAmuletCell>(bag));
@@ -146,7 +146,7 @@ public sealed class ItemWindowTests : WindowFixture
         Open<ItemWnd>("ItemWnd");
         Assert.Equal((4, ItemTabType.Circuit), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Equal($"0/{MainCharManager.Instance.maxItemBagNum()}", Text(bag, "RightTopNode/RightNode/bagnode/numLb"));
-        Bag.Own(5001, 7);
+        Bag.Add(5001, 7);
         Settle();
         Assert.Equal(7, ((ItemVo)Assert.Single(Cells<BaseItemCell>(bag)).GetData()!).getValueInt32(ITEM_ATTR_COUNT));
     }
@@ -154,8 +154,8 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Equipped_robots_cannot_be_recycled()
     {
-        Bag.Own(14001, slot: ItemDefine.EQUIP_SLOT_ENDEX);
-        Bag.Own(14001, slot: ItemDefine.PACKAGE_SLOT_INDEX);
+        Bag.Add(14001, slot: ItemDefine.EQUIP_SLOT_ENDEX);
+        Bag.Add(14001, slot: ItemDefine.PACKAGE_SLOT_INDEX);
         var bag = Open<ItemWnd>("ItemWnd", ItemTabType.Robot);
         Hand.Click(bag.Node.Child("ModalNode/BottomNode/RobotNode/Btn1"));
         var cells = Cells<BaseRobotCell>(bag);
@@ -171,7 +171,7 @@ public sealed class ItemWindowTests : WindowFixture
     public void Amulet_values_grow_with_the_level_and_each_reset_costs_more()
     {
         Assert.Equal(62, AmuletManager.ValueOf(new amulet_protoItem { normalhit = 50, addhit = 1234 }, 4, 10));
-        var amulet = Bag.OwnAmulet(10);
+        var amulet = Bag.AddAmulet(10);
         AmuletManager.Instance.recv_amulet_update_reset_times_s2c(new amulet_update_reset_times_s2c(amulet.getValueInt64(ITEM_ATTR_ID), 2));
         var window = Open<AmuletRebuildWnd>("AmuletRebuildWnd", amulet);
         Assert.Equal($"{amulet_reset_proto.Instance.Find("3")!.speed}", Text(window, "ReBuildBtn/Resource/Label"));
@@ -183,7 +183,7 @@ public sealed class ItemWindowTests : WindowFixture
     public void Amulet_window_follows_its_amulet()
     {
         MainCharManager.Instance.initBaseData(new o(1, [Attr(AttrKeyDefine.ATTR_SELF_BATTERY, 500), Attr(AttrKeyDefine.ATTR_SELF_ENERGY_CORE, 3)]));
-        var amulet = Bag.OwnAmulet(9);
+        var amulet = Bag.AddAmulet(9);
         var window = Open<AmuletInfoWnd>("AmuletInfoWnd", amulet);
         const string cost = "RightNode/UpNeedNode/Resource/Label", skill = "RightNode/SkillNode/0/cell/bg/LockNode";
         Assert.Equal("28/28", Text(window, cost));
@@ -207,7 +207,7 @@ public sealed class ItemWindowTests : WindowFixture
     {
         var told = new List<object?>();
         EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => told.Add(list[0]));
-        var id = Bag.OwnAmulet().getValueInt64(ITEM_ATTR_ID);
+        var id = Bag.AddAmulet().getValueInt64(ITEM_ATTR_ID);
         var window = Open<AmuletChooseWnd>("AmuletChooseWnd", id);
         Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
         Settle();

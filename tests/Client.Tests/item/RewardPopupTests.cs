@@ -9,17 +9,17 @@ public sealed class RewardPopupTests : WindowFixture
     const string Popup = "BoxSuccessWnd";
 
     [Opens(Popup)]
-    static object?[] Rewards() => [new BoxSuccessWndData(1, [new rw(2, 500, 0), new rw(1002, 3, 0), new rw(13101, 1, 0)])];
+    static object?[] RewardArguments() => [new BoxSuccessWndData(1, [new rw(2, 500, 0), new rw(1002, 3, 0), new rw(13101, 1, 0)])];
 
     static BoxSuccessWnd? Wnd => (BoxSuccessWnd?)Windows.getWndByname(Popup);
 
-    static string[] Shown => [.. Wnd!.Node.GetAll<BaseItemCell>().Select(cell => $"{((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")];
+    static string[] ShownItemIds => [.. Wnd!.Node.GetAll<BaseItemCell>().Select(cell => $"{((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")];
 
     static void Reward(int type, params int[] protos) =>
         Windows.open(Popup, [new BoxSuccessWndData(type, [.. protos.Select(proto => new rw(proto, 1, 0))])]);
 
     /// <summary>Clicks next to the rewards until all are shown and the popup closes.</summary>
-    void Leave()
+    void ClosePopup()
     {
         var window = Wnd;
         for (var frame = 0; frame < 200 && Wnd == window; frame++)
@@ -38,16 +38,16 @@ public sealed class RewardPopupTests : WindowFixture
         Windows.OpenWithCloseCallBack(Popup, _ => closed.Add(2), [new BoxSuccessWndData(1, [new rw(3101, 1, 0)])]);
         Reward(1, 7);
         World.Run(60);
-        Assert.Equal(["2", "1002"], Shown);
-        Leave();
+        Assert.Equal(["2", "1002"], ShownItemIds);
+        ClosePopup();
         Assert.Empty(closed);
         World.Run(60);
-        Assert.Equal(["3101"], Shown);
-        Leave();
+        Assert.Equal(["3101"], ShownItemIds);
+        ClosePopup();
         Assert.Equal([2], closed);
         World.Run(60);
-        Assert.Equal(["7"], Shown);
-        Leave();
+        Assert.Equal(["7"], ShownItemIds);
+        ClosePopup();
         Assert.False(Windows.isHaveOpenWnd());
         Assert.Empty(Errors);
     }
@@ -62,7 +62,7 @@ public sealed class RewardPopupTests : WindowFixture
         Reward(1, 1002);
         World.Run(60);
         Assert.Null(TipsManager.Instance.GetItemTips());
-        Leave();
+        ClosePopup();
     }
 
     [Fact]
@@ -72,15 +72,15 @@ public sealed class RewardPopupTests : WindowFixture
         Claim(new rw(2, 5, 0), new rw(1002, 1, 0));
         Claim(new rw(2, 3, 0));
         RunSeconds(2);
-        Assert.Equal(["2", "1002"], Shown);
-        Leave();
+        Assert.Equal(["2", "1002"], ShownItemIds);
+        ClosePopup();
         Assert.False(Windows.isHaveOpenWnd());
         Assert.Empty(Errors);
 
         static void Claim(params rw[] rewards)
         {
             var isClaimed = false;
-            ItemManager.Instance.ClaimTogether(() => isClaimed ? [] : [() =>
+            ItemManager.Instance.ClaimAll(() => isClaimed ? [] : [() =>
             {
                 isClaimed = true;
                 ItemManager.Instance.OpenRewards(rewards);
@@ -94,12 +94,12 @@ public sealed class RewardPopupTests : WindowFixture
         const int steps = 5;
         var come = 0;
         List<int> claimed = [];
-        ItemManager.Instance.ClaimTogether(Next);
+        ItemManager.Instance.ClaimAll(Next);
         RunSeconds(0.2);
-        ItemManager.Instance.ClaimTogether(Next);
+        ItemManager.Instance.ClaimAll(Next);
         RunSeconds(3);
         Assert.Equal(Enumerable.Range(0, steps), claimed);
-        Assert.Equal(["2"], Shown);
+        Assert.Equal(["2"], ShownItemIds);
 
         IEnumerable<Action> Next() => come == steps ? [] : [() =>
         {
@@ -121,10 +121,10 @@ public sealed class RewardPopupTests : WindowFixture
         {
             Reward(1, hero);
             World.Run(60);
-            Assert.Equal(Presentation, Windows.Showing.Last());
+            Assert.Equal(Presentation, Windows.OpenWindowNames.Last());
             Windows.hide(Presentation, false);
             World.Run(90);
-            Leave();
+            ClosePopup();
             Assert.Null(Wnd);
         }
     }
@@ -140,7 +140,7 @@ public sealed class RewardPopupTests : WindowFixture
         var hint = Wnd.Node.Child("node/nextLb");
         Assert.False(hint.Active);
         for (var frame = 0; frame < 90 && !hint.Active; frame++) World.Step();
-        Assert.Equal((true, 7), (hint.Active, Shown.Length));
+        Assert.Equal((true, 7), (hint.Active, ShownItemIds.Length));
         World.Run(10);
         Assert.NotNull(Wnd);
         World.Run(60);

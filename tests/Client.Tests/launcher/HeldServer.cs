@@ -12,19 +12,19 @@ sealed class HeldServer(Func<string, string?> answer, Func<string, bool> isHeld)
 
     public void Release(int place)
     {
-        held[place].Answer.SetResult(AnswerTo(held[place].Address));
-        SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 200);
+        held[place].Answer.SetResult(ResponseTo(held[place].Address));
+        SpinWait.SpinUntil(() => !WebCall.HasActiveRequests, 200);
     }
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
         var address = request.RequestUri!.AbsoluteUri;
-        if (!isHeld(address)) return Task.FromResult(AnswerTo(address));
+        if (!isHeld(address)) return Task.FromResult(ResponseTo(address));
         held.Add((address, new TaskCompletionSource<HttpResponseMessage>()));
         return held[^1].Answer.Task;
     }
 
-    HttpResponseMessage AnswerTo(string address) => answer(address) is { } text
+    HttpResponseMessage ResponseTo(string address) => answer(address) is { } text
         ? new HttpResponseMessage { Content = new StringContent(text) }
         : new HttpResponseMessage(System.Net.HttpStatusCode.BadGateway);
 }

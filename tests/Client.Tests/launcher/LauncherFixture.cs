@@ -11,7 +11,7 @@ namespace Client.Tests.Launcher;
 /// </summary>
 public abstract class LauncherFixture : IDisposable
 {
-    protected const string Web = "http://one.example/";
+    protected const string WebAddress = "http://one.example/";
 
     readonly string folder = Directory.CreateTempSubdirectory("launcher").FullName;
 
@@ -24,8 +24,8 @@ public abstract class LauncherFixture : IDisposable
         Preferences.Load();
         FileUtils.Restore();
         ResourceManager.Restore();
-        GameLanguageInternal.Restore();
-        GameLanguageManager.Restore();
+        GameLanguageInternal.Reset();
+        GameLanguageManager.Reset();
         ConfigFileParser.Restore();
         VersionManagerV2.ForceDestroy();
         SetReturningPlayer();
@@ -33,7 +33,7 @@ public abstract class LauncherFixture : IDisposable
         Global.gameProtoMgr = null!;
         Global.isSessionOpen = true;
         Log.ToConsole = false;
-        Log.Received += Collect;
+        Log.Received += CollectError;
         foreach (var file in Directory.EnumerateFiles(BuiltContent.Package, "*.ini"))
             File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
         Configure("NEED_UPDATE=0;");
@@ -41,9 +41,9 @@ public abstract class LauncherFixture : IDisposable
         Configure("NEED_UPDATE=0;");
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            Asked.Add(request.RequestUri!.AbsoluteUri);
-            if (request.Content is not null) Bodies.Add(request.Content.ReadAsByteArrayAsync().Result);
-            return Answer(Asked[^1]) is { } text
+            Requests.Add(request.RequestUri!.AbsoluteUri);
+            if (request.Content is not null) RequestBodies.Add(request.Content.ReadAsByteArrayAsync().Result);
+            return Answer(Requests[^1]) is { } text
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
                 : new HttpResponseMessage(HttpStatusCode.BadGateway);
         });
@@ -59,7 +59,7 @@ public abstract class LauncherFixture : IDisposable
         LoginData.Instance.setCurAccount("Lamplighter");
     }
 
-    protected const string Servers = """
+    protected const string ServerListJson = """
         {"server":[{"groupname":"Tinholm","index":1,"serverlist":[{"platform":"","domain":"one.example","server":"1",
         "servername":"Lantern Hill","uniqueserverid":1,"state":4,"maintained_str":"","game_port":"80"}]}]}
         """;
@@ -70,9 +70,9 @@ public abstract class LauncherFixture : IDisposable
     protected List<string> Errors { get; } = [];
 
     /// <summary>All requested addresses, in order.</summary>
-    protected List<string> Asked { get; } = [];
+    protected List<string> Requests { get; } = [];
 
-    protected List<byte[]> Bodies { get; } = [];
+    protected List<byte[]> RequestBodies { get; } = [];
 
     /// <summary>Returns the response for an address, or null for a failure.</summary>
     protected Func<string, string?> Answer { get; set; } = _ => null;
@@ -80,7 +80,7 @@ public abstract class LauncherFixture : IDisposable
     protected static void Configure(params string[] records) =>
         File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
 
-    protected static void BringContent() => BuiltContent.CopyTo(App.PackageFolder);
+    protected static void CopyContent() => BuiltContent.CopyTo(App.PackageFolder);
 
     protected static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
 
@@ -117,21 +117,21 @@ public abstract class LauncherFixture : IDisposable
     /// </summary>
     protected string Count()
     {
-        var nodes = World.RootNodes.SelectMany(Names).Order();
+        var nodes = World.RootNodes.SelectMany(DescribeNodes).Order();
         // Leaves out the images of the start screen, which shows a different hero each time.
-        var assets = AssetManager.HandedOut.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
+        var assets = AssetManager.AssetsInUse.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
         var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
         return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
-            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
+            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. ListenerCounts(typeof(App)), .. ListenerCounts(typeof(Log))]);
     }
 
-    static IEnumerable<string> Listeners(Type type) =>
+    static IEnumerable<string> ListenerCounts(Type type) =>
         from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
         where field.FieldType.IsSubclassOf(typeof(Delegate))
         select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
 
-    static IEnumerable<string> Names(Node node) =>
-        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Where(c => c is not SoundSource).Select(c => c.GetType().Name).Order())}");
+    static IEnumerable<string> DescribeNodes(Node node) =>
+        node.Children.SelectMany(DescribeNodes).Prepend($"{node.Path} {string.Join(' ', node.Components.Where(c => c is not SoundSource).Select(c => c.GetType().Name).Order())}");
 
     protected void PressBack()
     {
@@ -153,7 +153,7 @@ public abstract class LauncherFixture : IDisposable
         }
         World.Dispose();
         App.Reset();
-        Log.Received -= Collect;
+        Log.Received -= CollectError;
         Log.Received -= LoggerHelper.ProcessExceptionReport;
         LoggerHelper.CurrentLogLevels = (LogLevel)63;
         AppConfig.IS_NEED_UPDATE = true;
@@ -162,7 +162,7 @@ public abstract class LauncherFixture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    void Collect(string message, string stack, LogKind kind)
+    void CollectError(string message, string stack, LogKind kind)
     {
         if (kind is LogKind.Error or LogKind.Exception) Errors.Add(message);
     }

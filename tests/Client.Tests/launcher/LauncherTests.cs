@@ -39,7 +39,7 @@ public class LauncherTests : LauncherFixture
         Start();
         RunTo(LauncherState.EGameStart);
         Assert.Equal(address, GameLauncher.cdnUrl);
-        Assert.Equal(Enumerable.Range(0, requests).Select(i => $"http://{(i % 2 == 0 ? "one" : "two")}.example/cdn"), Asked);
+        Assert.Equal(Enumerable.Range(0, requests).Select(i => $"http://{(i % 2 == 0 ? "one" : "two")}.example/cdn"), Requests);
     }
 
     [Theory]
@@ -53,13 +53,13 @@ public class LauncherTests : LauncherFixture
         var isDown = true;
         Answer = url => url.Contains("review") ? isDown ? null : answer : "";
         Start();
-        RunUntil(() => Asked.Count > 3);
+        RunUntil(() => Requests.Count > 3);
         Assert.Equal(LauncherState.EWaitReviewCheck, Launcher.State);
         isDown = false;
         RunTo(LauncherState.EVersionUpdate);
         Assert.Equal((isReview, !isReview), (GameLauncher.isIOSReview, AppConfig.IS_NEED_UPDATE));
-        Assert.Equal("http://one.example/review?type=android&build=1.0.0", Asked[0]);
-        Assert.Equal(Asked[0], Asked[1]);
+        Assert.Equal("http://one.example/review?type=android&build=1.0.0", Requests[0]);
+        Assert.Equal(Requests[0], Requests[1]);
     }
 
     [Theory]
@@ -264,6 +264,6 @@ public class LauncherTests : LauncherFixture
         DebugUtil.openDebugVersion();
         DebugUtil.openDebugWnd(heard.Add);
         Assert.True(heard[^1]);
-        Assert.Single(Asked);
+        Assert.Single(Requests);
     }
 }

@@ -7,13 +7,13 @@ namespace Client.Tests.Launcher;
 /// <summary>Whole sessions with the game's own content, from the splash screen to the login and back.</summary>
 public class SessionTests : LauncherFixture
 {
-    const string ServerList = Web + "servers?v=1";
+    const string ServerList = WebAddress + "servers?v=1";
 
     public SessionTests()
     {
-        BringContent();
+        CopyContent();
         Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ServerList};");
-        Answer = _ => Servers;
+        Answer = _ => ServerListJson;
     }
 
     void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 1);
@@ -25,7 +25,7 @@ public class SessionTests : LauncherFixture
         Assert.Equal((GameState.LOGIN, true), (Global.gameState, GameStart.isInitComplete));
         Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Null(World.Find("DefalutLoad"));
-        Assert.StartsWith(ServerList, Asked[0]);
+        Assert.StartsWith(ServerList, Requests[0]);
         Assert.Equal([], Errors);
     }
 
@@ -60,11 +60,11 @@ public class SessionTests : LauncherFixture
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
         // The back key asks whether to quit. The question about the failed download is more urgent, so it replaces the one about quitting.
-        Assert.True(GoesBackToDialog());
+        Assert.True(OpensDialogOnBack());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
         // Waits, since a new dialog ignores clicks for a moment.
         RunSeconds(1);
-        Answer = _ => Servers;
+        Answer = _ => ServerListJson;
         TryAgain();
         RunSeconds(4);
         Assert.False(IsLoginOpen);
@@ -81,7 +81,7 @@ public class SessionTests : LauncherFixture
     [Fact]
     public void Late_response_to_the_previous_session_opens_nothing()
     {
-        var server = new HeldServer(_ => Servers, _ => true);
+        var server = new HeldServer(_ => ServerListJson, _ => true);
         WebCall.Transport = server;
         Start();
         RunUntil(() => server.Count == 1);
@@ -134,7 +134,7 @@ public class SessionTests : LauncherFixture
             GameStart.Instance.restartGame(false);
             RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
             WaitForLogin();
-            Assert.Equal((language, language == ELanguage.AR), (GameLanguageManager.Instance.Lan, World.Ui.View.Mirrored));
+            Assert.Equal((language, language == ELanguage.AR), (GameLanguageManager.Instance.Lan, World.Ui.View.IsMirrored));
         }
         Assert.Equal([], Errors);
     }
@@ -168,10 +168,10 @@ public class SessionTests : LauncherFixture
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);
         World.Run(frames);
-        Asked.Clear();
+        Requests.Clear();
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
-        Assert.Single(Asked);
+        Assert.Single(Requests);
         Assert.Equal([], Errors);
     }
 
@@ -208,38 +208,38 @@ public class SessionTests : LauncherFixture
     public void Back_key_closes_the_topmost_element_first()
     {
         RunToLogin();
-        Assert.True(GoesBackToDialog());
-        Assert.False(GoesBackToDialog());
+        Assert.True(OpensDialogOnBack());
+        Assert.False(OpensDialogOnBack());
 
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         UICenterManager.Instance.changeMainUI(3, null);
         RunUntil(() => UICenterManager.Instance.m_battleWnd is not null);
-        Assert.False(GoesBackToDialog());
+        Assert.False(OpensDialogOnBack());
         Assert.True(Global.schedulerMgr.GetIsPause());
-        Assert.False(GoesBackToDialog());
+        Assert.False(OpensDialogOnBack());
         Assert.False(Global.schedulerMgr.GetIsPause());
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(true);
-        Assert.False(GoesBackToDialog());
+        Assert.False(OpensDialogOnBack());
         Assert.False(BuildingCityManager.Instance.GetIsInBuildingEditor());
         TipsManager.Instance.DirecOpenGoldTips(default);
         RunUntil(TipsManager.Instance.GetIsHadTip);
-        Assert.False(GoesBackToDialog());
+        Assert.False(OpensDialogOnBack());
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
         // A tutorial step blocks the back key, unless it is a plain dialogue or only hints at the next task.
         guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3, mask_type = 1 },
             new guide_show_configItem { id = "2", type = 3, mask_type = 1, trigger_event = 2 }]));
         GuideManager.Instance.execute(1);
-        Assert.False(GoesBackToDialog());
+        Assert.False(OpensDialogOnBack());
         GuideManager.Instance.execute(2);
-        Assert.True(GoesBackToDialog());
-        Assert.False(GoesBackToDialog());
+        Assert.True(OpensDialogOnBack());
+        Assert.False(OpensDialogOnBack());
         DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Go on?", IsShowcloseBtn = false });
-        Assert.True(GoesBackToDialog());
+        Assert.True(OpensDialogOnBack());
         Assert.False(App.IsQuitting);
     }
 
-    bool GoesBackToDialog()
+    bool OpensDialogOnBack()
     {
         PressBack();
         World.Run(12);
@@ -253,7 +253,7 @@ public class SessionTests : LauncherFixture
     {
         RunToLogin();
         NetWorkManager.Instance.SetHttpServer("one.example", "80");
-        Bodies.Clear();
+        RequestBodies.Clear();
         GameStart.Instance.exit(isProactive);
         Assert.Equal((farewells, GameState.STOP), (CountSent(user_exit_c2s.MSG_ID), Global.gameState));
     }
@@ -285,6 +285,6 @@ public class SessionTests : LauncherFixture
     {
         // Waits for the requests, which are sent in the background.
         GameFixture.WaitForWebCalls();
-        return Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
+        return RequestBodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
     }
 }

@@ -13,13 +13,13 @@ public sealed class UnreportedPurchaseTests : LauncherFixture
     public void Unreported_purchase_is_sent_to_the_servers_at_startup(string edition, string kept)
     {
         const string order = "tinholm.pack.3/n1/1,3,7/proof";
-        BringContent();
-        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_CHARGE_SERVER={Web}pay;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;");
+        CopyContent();
+        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_CHARGE_SERVER={WebAddress}pay;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={WebAddress}servers?v=1;");
         if (edition == "Marl") Preferences.SetString(kept, order);
         else StringUtils.SetStringArray(kept, [order]);
-        Answer = static address => address.StartsWith(Web + "pay", StringComparison.Ordinal) ? """{ "result": "ok", "contents": "tinholm.pack.3" }""" : Servers;
+        Answer = static address => address.StartsWith(WebAddress + "pay", StringComparison.Ordinal) ? """{ "result": "ok", "contents": "tinholm.pack.3" }""" : ServerListJson;
         Start();
-        RunUntil(() => Asked.Exists(static address => address.Contains(Uri.EscapeDataString(order))) && !Preferences.GetString(kept).Contains(order));
+        RunUntil(() => Requests.Exists(static address => address.Contains(Uri.EscapeDataString(order))) && !Preferences.GetString(kept).Contains(order));
         RunUntil(static () => IsLoginOpen);
     }
 

@@ -7,9 +7,9 @@ namespace Client.Tests.Launcher;
 /// <summary>Tests the check for new content, and what the player sees of it.</summary>
 public class VersionUpTests : UpdateFixture
 {
-    void Announce(string version) => Server.Put("version", Encoding.UTF8.GetBytes(version));
+    void PublishVersion(string version) => Server.Put("version", Encoding.UTF8.GetBytes(version));
 
-    int Questions => Server.Asked.Count(path => path == "/version");
+    int VersionRequestCount => Server.Requests.Count(path => path == "/version");
 
     void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 2);
 
@@ -30,8 +30,8 @@ public class VersionUpTests : UpdateFixture
     {
         List<string> opened = [];
         Browser.Opener = opened.Add;
-        Bring("10");
-        Announce("big=9.0.0;small=11;url=http://store.example/game");
+        InstallContent("10");
+        PublishVersion("big=9.0.0;small=11;url=http://store.example/game");
         Start();
         for (var round = 1; round <= 2; round++)
         {
@@ -40,7 +40,7 @@ public class VersionUpTests : UpdateFixture
             Click("Bottom/BtnOK");
             RunSeconds(1);
             Assert.Equal(round, opened.Count);
-            Assert.Equal(round, Questions);
+            Assert.Equal(round, VersionRequestCount);
             RunSeconds(4.5f);
         }
         Assert.Equal("http://store.example/game", opened[0]);
@@ -49,34 +49,34 @@ public class VersionUpTests : UpdateFixture
     [Fact]
     public void Outdated_server_is_checked_every_minute()
     {
-        Bring("10");
-        Announce($"big={App.Version};small=09");
+        InstallContent("10");
+        PublishVersion($"big={App.Version};small=09");
         Start();
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
         RunSeconds(1);
         Assert.Equal(Message(AppConfig.VERSION_MSG_GAME_SERVER_UPDATING), Screen.Child("par/parBg/LoadingTextLable").Get<UILabel>()!.Text);
         RunSeconds(58);
-        Assert.Equal(1, Questions);
+        Assert.Equal(1, VersionRequestCount);
         RunSeconds(3);
-        Assert.Equal(2, Questions);
+        Assert.Equal(2, VersionRequestCount);
     }
 
     [Fact]
     public void Failed_update_check_can_be_retried()
     {
-        Bring("10");
-        Server.IsDown = _ => true;
+        InstallContent("10");
+        Server.IsMissing = _ => true;
         Start();
         WaitFor(() => Launcher.isAlertShow());
         Assert.Equal(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), AlertText);
-        Server.IsDown = _ => false;
+        Server.IsMissing = _ => false;
         Server.Publish("11", ("ui/new+", "new"));
         Click("closeBtn");
         // A restart is already pending, so this call changes nothing.
         Launcher.Node.Get<VersionUpBehaviour>()!.ReUpdate();
-        var asked = Questions;
+        var asked = VersionRequestCount;
         RunSeconds(4);
-        Assert.Equal((asked, 0f), (Questions, Launcher.getLoadPercent()));
+        Assert.Equal((asked, 0f), (VersionRequestCount, Launcher.getLoadPercent()));
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
         Assert.Equal("ui/new=new", Content);
         Assert.Null(Launcher.Node.Get<VersionUpBehaviour>());
@@ -86,7 +86,7 @@ public class VersionUpTests : UpdateFixture
     public void Restart_checks_for_new_content_first()
     {
         PlayToLogin();
-        Announce($"big={App.Version};small=09");
+        PublishVersion($"big={App.Version};small=09");
         GameStart.Instance.restartGame(false);
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
         Assert.True(Launcher.isVersionUpInternal());
@@ -105,11 +105,11 @@ public class VersionUpTests : UpdateFixture
     public void Restart_without_a_connection_offers_a_retry()
     {
         PlayToLogin();
-        Server.IsDown = _ => true;
+        Server.IsMissing = _ => true;
         GameStart.Instance.restartGame(false);
         WaitFor(() => Launcher.isAlertShow());
         Assert.Equal(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), AlertText);
-        Server.IsDown = _ => false;
+        Server.IsMissing = _ => false;
         AppConfig.IS_NEED_UPDATE = false;
         Click("Bottom/BtnOK");
         Assert.False(Launcher.isAlertShow());
@@ -119,9 +119,9 @@ public class VersionUpTests : UpdateFixture
     /// <summary>Starts the game without a check for new content, and waits for the login. The check takes place in the next session.</summary>
     void PlayToLogin()
     {
-        BringContent();
-        Bring("10");
-        Server.Put("servers", Encoding.UTF8.GetBytes(Servers));
+        CopyContent();
+        InstallContent("10");
+        Server.Put("servers", Encoding.UTF8.GetBytes(ServerListJson));
         Configure("NEED_UPDATE=0;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ContentServer.Address}/servers?v=1;");
         Start();
         WaitFor(() => IsLoginOpen);

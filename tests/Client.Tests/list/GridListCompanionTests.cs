@@ -156,14 +156,14 @@ public class GridListCompanionTests : ListFixture
 
     sealed class Group : QorTitleBaseCell
     {
-        public List<int> Filled = [];
+        public List<int> FilledIndexes = [];
         public Group() => titlecellH = 85;
-        public IEnumerable<int> InView => m_titlecells.Where(cell => cell.Node.Active).Select(cell => (int)cell.GetData()!);
+        public IEnumerable<int> VisibleItems => m_titlecells.Where(cell => cell.Node.Active).Select(cell => (int)cell.GetData()!);
 
         protected override QorBaseCell CreateOneCell()
         {
             var cell = new Node("small", Node).Add<Row>();
-            cell.Filled = Filled;
+            cell.FilledIndexes = FilledIndexes;
             return cell;
         }
 
@@ -182,17 +182,17 @@ public class GridListCompanionTests : ListFixture
             groups[^1].p_gridlist = made;
         });
         list.SetData([Numbers(20), Numbers(20)]);
-        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].Filled);
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].FilledIndexes);
         list.MoveRelative(260);
-        Assert.Equal([.. Enumerable.Range(0, 11)], groups[0].Filled);
+        Assert.Equal([.. Enumerable.Range(0, 11)], groups[0].FilledIndexes);
         list.MoveRelative(2600);
-        Assert.Equal([.. Enumerable.Range(9, 9)], groups[1].InView.Order());
+        Assert.Equal([.. Enumerable.Range(9, 9)], groups[1].VisibleItems.Order());
         list.MoveRelative(0);
-        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].InView.Order());
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].VisibleItems.Order());
 
         // The first group closes, and the second one moves up.
         groups[0].SetSmallDatas([]);
         list.UpdateCellPos();
-        Assert.Equal([.. Enumerable.Range(0, 9)], groups[1].InView.Order());
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[1].VisibleItems.Order());
     }
 }

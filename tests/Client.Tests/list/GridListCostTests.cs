@@ -12,7 +12,7 @@ public class GridListCostTests : ListFixture
         list.SetData(Numbers(10000));
         // Turns off sounds and the list of filled rows. Both allocate memory, which would distort the result.
         GameInterface.p_soundmgr = null;
-        foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
+        foreach (var cell in list.GetAllCells()) ((Row)cell).FilledIndexes = null;
         var (finger, frame) = (new Vector2(600, 300), 0);
         World.Ui.Input.ReportPress(finger);
         Cost(20);

@@ -13,16 +13,16 @@ public class GridListLayoutTests : ListFixture
         var list = Make();
         list.SetData(Numbers(count));
         Assert.Equal(6, list.getCellsNum());
-        Assert.Equal([0, 1, 2, 3, 4, 5], Filled);
+        Assert.Equal([0, 1, 2, 3, 4, 5], FilledIndexes);
 
         list.MoveRelative(130);
-        Filled.Clear();
+        FilledIndexes.Clear();
         list.MoveRelative(330);
-        Assert.Equal([7, 8], Filled);
+        Assert.Equal([7, 8], FilledIndexes);
         Assert.Equal(7, list.getAllCells()[1].Get<Row>()!.GetData());
-        Filled.Clear();
+        FilledIndexes.Clear();
         list.MoveRelative(130);
-        Assert.Equal([1, 2], Filled);
+        Assert.Equal([1, 2], FilledIndexes);
         Assert.Equal([1, 2, 3, 4, 5, 6], list.GetAllCells().Select(cell => cell.index).Order());
         Assert.All(list.GetAllCells(), cell => Assert.Equal(new Vector3(10, -10 - 100 * cell.index, 0), cell.Node.LocalPosition));
         Assert.Equal(6, list.getCellsNum());

@@ -7,7 +7,7 @@ public class GridListMotionTests : ListFixture
 {
     static readonly Vector2 up = new(0, 30);
 
-    static void Sideways(QorGridList list) => (list.direction, list.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300);
+    static void MakeHorizontal(QorGridList list) => (list.direction, list.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300);
 
     QorGridList Show(int count, Action<QorGridList>? set = null, int width = 600)
     {
@@ -33,7 +33,7 @@ public class GridListMotionTests : ListFixture
         for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
         Assert.InRange(At(list), 621.5f, 624.01f);
         World.Run(5);
-        Lift(up * 20 + new Vector2(0, 24));
+        Release(up * 20 + new Vector2(0, 24));
         Assert.Equal("rest", Events[^1]);
         var rest = At(list);
         World.Run(5);
@@ -43,8 +43,8 @@ public class GridListMotionTests : ListFixture
     [Fact]
     public void List_coasts_after_a_flick()
     {
-        var list = Show(10000, Sideways);
-        Lift(Pull(new Vector2(-60, 0), 12));
+        var list = Show(10000, MakeHorizontal);
+        Release(Pull(new Vector2(-60, 0), 12));
         // The list begins to coast in the same frame in which the finger lifts.
         var places = new List<float> { At(list) };
         for (var frame = 2; frame <= 32; frame++)
@@ -63,7 +63,7 @@ public class GridListMotionTests : ListFixture
         var list = Show(20);
         var end = Pull(-up, 4, frame => Assert.Equal(-15 * frame, At(list), 0.01));
         World.Run(4);
-        Lift(end);
+        Release(end);
         World.Run(4);
         Assert.Equal(0, At(list));
         Assert.Equal(["rest"], Events);
@@ -79,7 +79,7 @@ public class GridListMotionTests : ListFixture
         // The list follows the finger without resistance up to its end.
         list.MoveRelative(end - 100);
         Pull(up, 3, frame => Assert.Equal(end - 100 + 30 * frame, At(list), 0.01));
-        Lift(up * 3);
+        Release(up * 3);
         var farthest = 0f;
         for (var frame = 0; frame < 60; frame++)
         {
@@ -100,12 +100,12 @@ public class GridListMotionTests : ListFixture
     {
         var list = Show(10, made =>
         {
-            Sideways(made);
+            MakeHorizontal(made);
             (made.smoothDrag, made.changePageDis) = (true, 100);
         }, width: 300);
         var end = Pull(new Vector2(finger / 10f, 0), 10);
         World.Run(4);
-        Lift(end);
+        Release(end);
         World.Run(6);
         Assert.Equal((place, page), (At(list), list.CrtPage));
     }
@@ -115,16 +115,16 @@ public class GridListMotionTests : ListFixture
     {
         var list = Show(50, made =>
         {
-            Sideways(made);
+            MakeHorizontal(made);
             made.smoothDrag = true;
         }, width: 300);
-        Lift(Pull(new Vector2(-60, 0), 5));
+        Release(Pull(new Vector2(-60, 0), 5));
         World.Run(5);
         new Hand(World).Press(Vector2.Zero);
         var caught = At(list);
         World.Run(5);
         Assert.Equal(caught, At(list));
-        Lift(Vector2.Zero);
+        Release(Vector2.Zero);
         World.Run(6);
         Assert.Equal(0, At(list) % 300, 0.01);
     }
@@ -135,12 +135,12 @@ public class GridListMotionTests : ListFixture
         var list = Show(20);
         var end = Pull(-up, 12);
         World.Run(4);
-        Lift(end);
+        Release(end);
         var caught = At(list);
         Assert.InRange(caught, -170, -20);
         new Hand(World).Press(Vector2.Zero);
         Assert.Equal(caught, At(list));
-        Lift(Vector2.Zero);
+        Release(Vector2.Zero);
         World.Run(6);
         Assert.Equal(0, At(list));
     }
@@ -235,7 +235,7 @@ public class GridListMotionTests : ListFixture
         var end = Pull(up, 5);
         Assert.Equal(150, At(list), 0.01);
         World.Run(4);
-        Lift(end);
+        Release(end);
         Assert.Equal(["rest"], Events);
 
         World.Ui.Input.ReportWheel(-1);
@@ -251,7 +251,7 @@ public class GridListMotionTests : ListFixture
     public void Lists_without_overflow_can_refuse_to_move()
     {
         var list = Show(3, made => made.IsUnOverCanDrag = false);
-        Lift(Pull(up, 4));
+        Release(Pull(up, 4));
         Assert.Equal(0, At(list));
         list.SetData(Numbers(20));
         Pull(up, 4);

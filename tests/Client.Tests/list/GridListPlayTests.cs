@@ -30,16 +30,16 @@ public class GridListPlayTests : ListFixture
         list.SetData(Numbers(60));
         for (var turn = 0; turn < 120; turn++)
         {
-            Act(list, dice);
+            DoRandomAction(list, dice);
             World.Run(dice.Next(4));
             if (turn % 4 != 0) continue;
             World.Run(90);
-            Check(list, isPaged);
+            AssertLayout(list, isPaged);
         }
         Assert.Equal([], Errors);
     }
 
-    void Act(QorGridList list, Random dice)
+    void DoRandomAction(QorGridList list, Random dice)
     {
         var count = list.getDatas().Length;
         switch (dice.Next(14))
@@ -68,10 +68,10 @@ public class GridListPlayTests : ListFixture
     void Flick(Random dice)
     {
         var step = new Vector2(dice.Next(-60, 61), dice.Next(-60, 61));
-        Lift(Pull(step, dice.Next(5)));
+        Release(Pull(step, dice.Next(5)));
     }
 
-    static void Check(QorGridList list, bool isPaged)
+    static void AssertLayout(QorGridList list, bool isPaged)
     {
         var isSideways = list.direction == QorGridList.ScrollDirection.HORIZONTAL;
         var offset = isSideways ? -At(list) : At(list);

@@ -5,20 +5,19 @@ namespace Client.Tests.Lists;
 
 public abstract class ListFixture : GameFixture
 {
-    /// <summary>The indexes of the rows that were filled, in order.</summary>
-    protected List<int> Filled { get; } = [];
+    protected List<int> FilledIndexes { get; } = [];
     protected List<string> Events { get; } = [];
 
     protected sealed class Row : NewQorBaseCell
     {
-        public List<int>? Filled;
+        public List<int>? FilledIndexes;
         public List<string>? Events;
         object? item;
 
         public override void SetData(object data)
         {
             item = data;
-            Filled?.Add(index);
+            FilledIndexes?.Add(index);
             base.SetData(data);
         }
 
@@ -42,7 +41,7 @@ public abstract class ListFixture : GameFixture
         list.OnCreateCell += node =>
         {
             if (add is not null) add(list, node);
-            else (node.Add<Row>().Filled, node.Get<Row>()!.Events) = (Filled, Events);
+            else (node.Add<Row>().FilledIndexes, node.Get<Row>()!.Events) = (FilledIndexes, Events);
         };
         set?.Invoke(list);
         list.init();
@@ -69,5 +68,5 @@ public abstract class ListFixture : GameFixture
         return step * frames;
     }
 
-    protected void Lift(Vector2 at) => new Hand(World).Release(at);
+    protected void Release(Vector2 at) => new Hand(World).Release(at);
 }

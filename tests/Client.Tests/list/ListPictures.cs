@@ -12,7 +12,7 @@ public class ListPictures : GameFixture
         public override void SetData(object data) => Show(Node, (int)data);
     }
 
-    static QorGridList Fill(Node view, string cell, int count, Action<QorGridList> set, Action<Node, int> show, QorGridSlider? slider = null, QorGridRow? row = null, QorGridTag? tag = null)
+    static QorGridList CreateList(Node view, string cell, int count, Action<QorGridList> set, Action<Node, int> show, QorGridSlider? slider = null, QorGridRow? row = null, QorGridTag? tag = null)
     {
         var list = view.Child("Node").Add<QorGridList>();
         (list.totaladd, list.IsNeedFirstInMove, list.cellTemplateObj) = (false, false, view.Child(cell));
@@ -30,7 +30,7 @@ public class ListPictures : GameFixture
         library.ReadAssembly(GetType().Assembly);
         var window = library.Create("UI/Sample/ListsWnd");
 
-        var tiles = Fill(window.Child("tiles"), "tileCell", 10000, list =>
+        var tiles = CreateList(window.Child("tiles"), "tileCell", 10000, list =>
         {
             (list.cellW, list.cellH, list.colNum, list.direction) = (140, 133, 4, QorGridList.ScrollDirection.VERTICAL);
             (list.m_startX, list.m_startY) = (80, -72);
@@ -42,7 +42,7 @@ public class ListPictures : GameFixture
         tiles.MoveRelative(5000);
 
         var bar = window.Child("barSp").Add<QorGridSlider>();
-        var rows = Fill(window.Child("rows"), "rowCell", 40, list =>
+        var rows = CreateList(window.Child("rows"), "rowCell", 40, list =>
         {
             (list.cellW, list.cellH, list.direction) = (340, 92, QorGridList.ScrollDirection.VERTICAL);
             (list.m_startX, list.m_startY) = (180, -50);
@@ -57,7 +57,7 @@ public class ListPictures : GameFixture
         arrows.InitRow(window.Child("frontBtn"), window.Child("behindBtn"));
         var dots = window.Child("dots").Add<QorGridTag>();
         dots.Init(window.Child("dots/dotSp").Get<UISprite>()!, 24);
-        Fill(window.Child("pages"), "pageCell", 5, list =>
+        CreateList(window.Child("pages"), "pageCell", 5, list =>
         {
             (list.cellW, list.cellH, list.smoothDrag) = (220, 220, true);
             (list.m_startX, list.m_startY) = (110, -110);

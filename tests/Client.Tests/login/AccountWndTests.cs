@@ -15,7 +15,7 @@ public sealed class AccountWndTests : EditionFixture
     [Fact]
     public void Only_one_external_account_can_be_linked()
     {
-        Choose("Brindle");
+        CreateEdition("Brindle");
         // Logs in as a guest.
         JavaBridge.Call(Brindle + "login", 0);
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
@@ -39,7 +39,7 @@ public sealed class AccountWndTests : EditionFixture
     [Fact]
     public void Account_is_deleted_only_after_the_player_has_typed_the_confirmation()
     {
-        Choose("Brindle");
+        CreateEdition("Brindle");
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
         var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), RecordCalls(Brindle + "deleteMember"));
@@ -64,7 +64,7 @@ public sealed class AccountWndTests : EditionFixture
     [Fact]
     public void Confirmation_can_be_typed_on_every_keyboard()
     {
-        Choose("Test");
+        CreateEdition("Test");
         localization.Instance.Find("ACCOUNT_LOGOUT_SURE_STR")!.word = "T\u1EA1m bi\u1EC7t";
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Ta\u0323m bi\u00EA\u0323t";
@@ -75,7 +75,7 @@ public sealed class AccountWndTests : EditionFixture
     [Fact]
     public void Other_editions_cannot_link_or_delete_accounts()
     {
-        Choose("Test");
+        CreateEdition("Test");
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
         Assert.False(wnd.Child("shownode/Linkagenode").Active);
         Hand.Click(wnd.Child("shownode/accountnode/copyBtn"));
@@ -92,7 +92,7 @@ public sealed class AccountWndTests : EditionFixture
     [Fact]
     public void Settings_do_not_reveal_login_data()
     {
-        LogIn(Choose("Marl"));
+        LogIn(CreateEdition("Marl"));
         LoginManager.Instance.loginFromPlatform();
         Settle();
         Assert.Equal("u1", LoginData.Instance.getCurAccountData()!.uid);

@@ -9,7 +9,7 @@ public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
 
-    Func<string, string?> web = _ => null;
+    Func<string, string?> webResponse = _ => null;
 
     public LoginFlowTests()
     {
@@ -21,15 +21,15 @@ public sealed class LoginFlowTests : WindowFixture
         ]) Set(key, value);
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
         Entry.Node.GetOrAdd<WebLoader>();
-        WebCall.Transport = new WebCallTests.Server(request => web(request.RequestUri!.AbsolutePath) is { } text
+        WebCall.Transport = new WebCallTests.Server(request => webResponse(request.RequestUri!.AbsolutePath) is { } text
             ? new HttpResponseMessage { Content = new StringContent(text) }
             : new HttpResponseMessage(System.Net.HttpStatusCode.BadGateway));
-        ServerListFixture.Give();
+        ServerListFixture.Install();
     }
 
     static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
 
-    PlatformBase Choose(string edition)
+    PlatformBase SelectEdition(string edition)
     {
         Set(AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
         PlatformManager.Instance.initPF(new Node("edition"));
@@ -54,7 +54,7 @@ public sealed class LoginFlowTests : WindowFixture
     [InlineData(null, LoginError.ServerError)]
     public void Every_response_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
     {
-        web = _ => answer;
+        webResponse = _ => answer;
         List<(string[]?, LoginError)> heard = [];
         Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
         RunUntil(() => heard.Count > 0);
@@ -68,14 +68,14 @@ public sealed class LoginFlowTests : WindowFixture
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "lost", password = "old one" });
         LoginData.Instance.setCurAccount("captain");
-        var edition = Choose("Test");
+        var edition = SelectEdition("Test");
         LoginManager.Instance.autoLogin();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
         edition.showAccoutInfo();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
         Settle();
-        web = path => path == "/login/client" ? """{"result":"ok","info":"{\"uid\":\"new\",\"time\":\"9\",\"sign\":\"s\"}"}""" : null;
+        webResponse = path => path == "/login/client" ? """{"result":"ok","info":"{\"uid\":\"new\",\"time\":\"9\",\"sign\":\"s\"}"}""" : null;
         var window = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node;
         window.Child("con/login_login/password/Editor").Get<UIInput>()!.Value = Password;
         Hand.Click(window.Child("con/login_login/btnLogin"));
@@ -93,7 +93,7 @@ public sealed class LoginFlowTests : WindowFixture
     [InlineData("captain", Password, "password_confirm")]
     public void Registration_selects_the_field_that_is_missing(string name, string password, string expected)
     {
-        Choose("Test").showAccoutInfo();
+        SelectEdition("Test").showAccoutInfo();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
         Settle();
         var forms = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node.Child("con");
@@ -106,10 +106,10 @@ public sealed class LoginFlowTests : WindowFixture
     [Fact]
     public void Player_is_asked_whether_to_continue_if_the_login_fails_for_long()
     {
-        Choose("GPTest");
+        SelectEdition("GPTest");
         LoginManager.Instance.autoLogin();
         RunUntil(() => DialogManager.Instance.TopDialog is not null, seconds: 30);
-        web = path => path.EndsWith("/ucenter/login") ? """{"result":"ok","content":"guest7"}""" : null;
+        webResponse = path => path.EndsWith("/ucenter/login") ? """{"result":"ok","content":"guest7"}""" : null;
         Settle();
         Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -121,7 +121,7 @@ public sealed class LoginFlowTests : WindowFixture
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
         LoginData.Instance.setCurAccount("captain");
-        Choose("Test");
+        SelectEdition("Test");
         LoginManager.Instance.autoLogin();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
         LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
@@ -158,7 +158,7 @@ public sealed class LoginFlowTests : WindowFixture
             Assert.All(["topleft/accountBtn", "topright/noticeBtn", "bottom/tipsLb", "rightbottom/version/versionLb"], path =>
             {
                 var widget = main.Child(path).Get<UIWidget>()!;
-                var place = widget.Area.Through(widget.Node.Matrix);
+                var place = widget.Area.Transform(widget.Node.Matrix);
                 Assert.True(place.Left >= screen.Left && place.Right <= screen.Right && place.Bottom >= screen.Bottom && place.Top <= screen.Top, $"{place} of {screen}");
             });
         }
@@ -186,7 +186,7 @@ public sealed class LoginFlowTests : WindowFixture
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1", last_serverid = "30" });
         LoginData.Instance.setCurAccount("captain");
-        Choose("Test");
+        SelectEdition("Test");
         Set(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, "http://one.example/servers?v=1");
         LoginManager.Instance.autoLogin();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -195,14 +195,14 @@ public sealed class LoginFlowTests : WindowFixture
         Assert.Equal("Harbour 9", Name());
 
         // If the server list cannot be read, the game keeps the previous one.
-        web = _ => "no list";
+        webResponse = _ => "no list";
         Hand.Click(bar);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST), seconds: 10);
         Assert.Equal(("Harbour 9", 5), (Name(), ServerListManager.Instance.getAllServerList().Length));
         Windows.hide(WndNameDefine.SERVER_LIST, false);
         Settle();
 
-        web = path => path == "/servers" ? ServerListFixture.Text(("Old Forest", 2)) : null;
+        webResponse = path => path == "/servers" ? ServerListFixture.Text(("Old Forest", 2)) : null;
         Hand.Click(bar);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST));
         Assert.Equal(("Old Forest 2", "2"), (Name(), LoginManager.Instance.CurServerVo!.uniqueServerid));
@@ -236,7 +236,7 @@ public sealed class LoginFlowTests : WindowFixture
     public void Fastest_gate_is_used_and_unsafe_ones_are_skipped(string list, string? best)
     {
         Set(AppConfig.CONFIG_OF_CHECK_SERVER_GATE, "https://one.example/gates");
-        web = path => path == "/gates" ? list : "ok";
+        webResponse = path => path == "/gates" ? list : "ok";
         var gates = ServerGateMgr.Instance;
         var isReady = false;
         gates.init(() => isReady = true);
@@ -245,7 +245,7 @@ public sealed class LoginFlowTests : WindowFixture
         if (best is null) return;
         gates.setDomainDisconnect("https://slow.example");
         Assert.Equal(best, gates.getBestDomain());
-        gates.Use();
+        gates.SetGates();
     }
 
     /// <summary>
@@ -257,7 +257,7 @@ public sealed class LoginFlowTests : WindowFixture
     {
         string[] relays = ["https://one.example", "https://two.example", "https://three.example"];
         var gates = ServerGateMgr.Instance;
-        gates.Use(relays);
+        gates.SetGates(relays);
         List<string?> used = [];
         for (var attempt = 0; attempt < 4; attempt++)
         {
@@ -270,7 +270,7 @@ public sealed class LoginFlowTests : WindowFixture
 
     public override void Dispose()
     {
-        ServerGateMgr.Instance.Use();
+        ServerGateMgr.Instance.SetGates();
         ConfigFileParser.Restore();
         base.Dispose();
     }

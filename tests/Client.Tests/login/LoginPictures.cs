@@ -10,7 +10,7 @@ public sealed class LoginPictures : WindowFixture
     void Draw(string name, Action open, int frames = 40) => PictureTest.Run(() =>
     {
         PlatformManager.Instance.initPF(Entry.Node);
-        ServerListFixture.Give();
+        ServerListFixture.Install();
         Entry.Node.GetOrAdd<WebLoader>();
         World.Enter();
         using var screen = PictureTest.Open(World);
@@ -43,13 +43,13 @@ public sealed class LoginPictures : WindowFixture
     public void Screenshot_of_the_consent() => Draw("login-consent", () => Windows.open(WndNameDefine.TERMLOOKINFO_WND));
 
     [Opens(WndNameDefine.TERMINFO_WND)]
-    static object?[] Text() => ["Terms", "A text"];
+    static object?[] TermsArguments() => ["Terms", "A text"];
 
     [Opens(WndNameDefine.TERMTABINFO_WND)]
-    static object?[] Texts() => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }];
+    static object?[] TermsTabArguments() => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }];
 
     [Fact]
-    public void Screenshot_of_a_legal_text() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, Texts()));
+    public void Screenshot_of_a_legal_text() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, TermsTabArguments()));
 
     [Fact]
     public void Screenshot_of_the_account_window() => Draw("login-account", () =>

@@ -7,22 +7,22 @@ namespace Client.Tests.Login;
 /// <summary>Tests restarts of the game during a login. The response that the login was waiting for then arrives too late.</summary>
 public sealed class LoginRestartTests : LauncherFixture
 {
-    readonly List<string> asked = [];
+    readonly List<string> requests = [];
     HeldServer server = null!;
 
     public LoginRestartTests()
     {
-        BringContent();
-        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;", $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", $"CONFIG_OF_INHERITINFO_URL={Web};");
+        CopyContent();
+        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={WebAddress}servers?v=1;", $"CONFIG_OF_GET_LAST_SERVER_URL={WebAddress}last?v=1;", $"CONFIG_OF_INHERITINFO_URL={WebAddress};");
     }
 
-    void Hold(string part) => WebCall.Transport = server = new HeldServer(address =>
+    void HoldRequests(string part) => WebCall.Transport = server = new HeldServer(address =>
     {
-        asked.Add(address);
-        return address.Contains("servers?") ? Servers : address.Contains("web_cmd") ? "request_get_method_not_open" : address.Contains("usecode") ? """{"result":"ok","content":""}""" : "[]";
+        requests.Add(address);
+        return address.Contains("servers?") ? ServerListJson : address.Contains("web_cmd") ? "request_get_method_not_open" : address.Contains("usecode") ? """{"result":"ok","content":""}""" : "[]";
     }, address => address.Contains(part));
 
-    static bool IsStartScreenThere => Windows?.IsFullyOpen(LOGIN) == true;
+    static bool IsStartScreenOpen => Windows?.IsFullyOpen(LOGIN) == true;
 
     static PopWindowManager? Windows => Global.popWndMgr;
 
@@ -36,14 +36,14 @@ public sealed class LoginRestartTests : LauncherFixture
     [Fact]
     public void Start_screen_ignores_responses_to_the_previous_session()
     {
-        Hold("last?");
+        HoldRequests("last?");
         Start();
         RunUntil(() => server.Count == 1);
         Restart();
         RunUntil(() => server.Count == 2);
         server.Release(0);
         World.Run(60);
-        Assert.False(IsStartScreenThere);
+        Assert.False(IsStartScreenOpen);
         server.Release(1);
         WaitForLogin();
         Assert.Equal([], Errors);
@@ -52,7 +52,7 @@ public sealed class LoginRestartTests : LauncherFixture
     [Fact]
     public void Late_response_from_before_a_restart_does_not_log_in()
     {
-        Hold("web_cmd");
+        HoldRequests("web_cmd");
         RunToLogin();
         new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/clickbg"));
         RunUntil(() => server.Count == 1);
@@ -61,14 +61,14 @@ public sealed class LoginRestartTests : LauncherFixture
         server.Release(0);
         World.Run(60);
         Assert.Equal((1, false), (server.Count, NetWorkManager.Instance.IsInit));
-        Assert.True(IsStartScreenThere);
+        Assert.True(IsStartScreenOpen);
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void Late_account_transfer_does_not_disturb_the_next_session()
     {
-        Hold("usecode");
+        HoldRequests("usecode");
         RunToLogin();
         SettingManager.Instance.GetInheritDate("lamplight", "CODE");
         RunUntil(() => server.Count == 1);
@@ -89,7 +89,7 @@ public sealed class LoginRestartTests : LauncherFixture
     [InlineData(CREATE_ROLE)]
     public void Restart_at_any_login_step_returns_to_the_first_screen(string stop)
     {
-        Hold("nothing");
+        HoldRequests("nothing");
         if (stop == TERMLOOKINFO_WND) Preferences.SetInt(SettingDefine.TERMTITLE, 0);
         if (stop == LOGINRegist) LoginData.Instance.setCurAccount("");
         var first = stop is TERMLOOKINFO_WND or LOGINRegist ? stop : LOGIN;
@@ -102,7 +102,7 @@ public sealed class LoginRestartTests : LauncherFixture
         Restart();
         See(first);
         World.Run(40);
-        Assert.Equal([LOGINBG, first], Windows!.Showing);
+        Assert.Equal([LOGINBG, first], Windows!.OpenWindowNames);
         Assert.Equal([], Errors);
 
         void See(string window) => RunUntil(() => Windows?.IsFullyOpen(window) == true && !LoadingManager.Instance.ActiveTypes.Any());
@@ -111,7 +111,7 @@ public sealed class LoginRestartTests : LauncherFixture
     [Fact]
     public void Late_server_list_opens_no_window()
     {
-        Hold("servers?");
+        HoldRequests("servers?");
         Start();
         RunUntil(() => server.Count == 1);
         server.Release(0);

@@ -7,7 +7,7 @@ namespace Client.Tests.Login;
 public sealed class PublisherGateTests : LauncherFixture
 {
     /// <summary>Messages that a publisher's SDK could send at any time: logins with different accounts, refusals, logouts and invalid data.</summary>
-    static readonly string[] answers =
+    static readonly string[] sdkMessages =
     [
         "{ oops", "[]", "null", "{}", """{"action":5}""", """{"action":null}""", """{"action":"logout"}""", """{"action":"showlogin"}""",
         """{"action":"login"}""", """{"action":"login","ret":{},"id":[],"account":{},"type":1}""",
@@ -26,21 +26,21 @@ public sealed class PublisherGateTests : LauncherFixture
     [InlineData("Brindle", 5)]
     public void Random_SDK_messages_never_block_the_login(string edition, int seed)
     {
-        Begin(edition);
+        StartEdition(edition);
         var chance = new Random(seed);
         for (var frame = 0; frame < 1500; frame++)
         {
             if (frame > 20 && chance.Next(12) == 0)
-                for (var i = chance.Next(1, 4); i > 0; i--) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", answers[chance.Next(answers.Length)]);
-            if (chance.Next(60) == 0) Choose(chance);
+                for (var i = chance.Next(1, 4); i > 0; i--) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", sdkMessages[chance.Next(sdkMessages.Length)]);
+            if (chance.Next(60) == 0) ClickRandomButton(chance);
             World.Step();
         }
-        for (var frame = 0; frame < 3000 && !IsAtGate; frame++)
+        for (var frame = 0; frame < 3000 && !IsLoginReady; frame++)
         {
-            if (frame % 60 == 59) Choose(chance);
+            if (frame % 60 == 59) ClickRandomButton(chance);
             World.Step();
         }
-        Assert.True(IsAtGate, $"the login window is not ready: state {Global.gameState}, open windows {string.Join(' ', Global.popWndMgr?.Showing ?? [])}, loading {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
+        Assert.True(IsLoginReady, $"the login window is not ready: state {Global.gameState}, open windows {string.Join(' ', Global.popWndMgr?.OpenWindowNames ?? [])}, loading {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("SDK cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
@@ -56,32 +56,32 @@ public sealed class PublisherGateTests : LauncherFixture
     [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
     public void Player_can_choose_another_login_method(string edition, string choice, string? silence = null)
     {
-        Begin(edition);
+        StartEdition(edition);
         RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
         var hand = new Hand(World);
         hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
         WaitForLogin();
-        if (silence is not null) JavaBridge.Answer(silence, static _ => null);
+        if (silence is not null) JavaBridge.SetHandler(silence, static _ => null);
         hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
         World.Run(2);
         RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
     }
 
-    void Begin(string edition)
+    void StartEdition(string edition)
     {
-        BringContent();
-        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_INHERITINFO_URL={Web}account;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;",
-            $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", "LOGIN_PASSWORD=abcdefghij;");
-        Answer = static address => address.Contains("ucenter/login") ? address.Contains("username=b&") ? """{ "result": "ok", "content": "u8" }""" : """{ "result": "ok", "content": "u7" }""" : address.Contains("servers?") ? Servers : "[]";
+        CopyContent();
+        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_INHERITINFO_URL={WebAddress}account;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={WebAddress}servers?v=1;",
+            $"CONFIG_OF_GET_LAST_SERVER_URL={WebAddress}last?v=1;", "LOGIN_PASSWORD=abcdefghij;");
+        Answer = static address => address.Contains("ucenter/login") ? address.Contains("username=b&") ? """{ "result": "ok", "content": "u8" }""" : """{ "result": "ok", "content": "u7" }""" : address.Contains("servers?") ? ServerListJson : "[]";
         // Resets the state, since an earlier test may have ended at the login.
         Global.gameState = GameState.LOADING;
         Start();
     }
 
-    static bool IsAtGate => Global.popWndMgr?.IsFullyOpen(LOGIN) == true && !Global.loadingMgr.ActiveTypes.Any() && Global.dialogMgr.TopDialog is null;
+    static bool IsLoginReady => Global.popWndMgr?.IsFullyOpen(LOGIN) == true && !Global.loadingMgr.ActiveTypes.Any() && Global.dialogMgr.TopDialog is null;
 
     /// <summary>Clicks a button of the open dialog, or a random login method if no dialog is open.</summary>
-    void Choose(Random chance)
+    void ClickRandomButton(Random chance)
     {
         if (Global.gameState != GameState.LOGIN) return;
         Node?[] places =
@@ -98,7 +98,7 @@ public sealed class PublisherGateTests : LauncherFixture
         JavaBridge.Reset();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
-        OrrinSDK.Forget();
+        OrrinSDK.AllowInitRetry();
         // Restores the default platform, since the platform outlives the test and other tests expect the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();

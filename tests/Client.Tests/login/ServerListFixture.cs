@@ -23,6 +23,6 @@ static class ServerListFixture
         });
     }
 
-    public static void Give() => typeof(ServerListManager).GetField("m_data", BindingFlags.NonPublic | BindingFlags.Instance)!
+    public static void Install() => typeof(ServerListManager).GetField("m_data", BindingFlags.NonPublic | BindingFlags.Instance)!
         .SetValue(ServerListManager.Instance, ServerListData.Parse(Text(("Northern Lights", 3), ("Salt Flats", 4), ("Old Forest", 6), ("Highlands", 8), ("Harbour", 14))));
 }

@@ -5,8 +5,8 @@ namespace Client.Tests.Login;
 
 public class ServerListTests : GameFixture
 {
-    string answer = "";
-    string asked = "";
+    string response = "";
+    string requestedAddress = "";
 
     static ServerListManager Servers => ServerListManager.Instance;
 
@@ -15,8 +15,8 @@ public class ServerListTests : GameFixture
         Entry.Node.GetOrAdd<WebLoader>();
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            asked = request.RequestUri!.AbsoluteUri;
-            return new HttpResponseMessage { Content = new StringContent(answer) };
+            requestedAddress = request.RequestUri!.AbsoluteUri;
+            return new HttpResponseMessage { Content = new StringContent(response) };
         });
         ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR", "http://one.example/servers?v=1");
         ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL", "http://one.example/roles?v=1");
@@ -30,7 +30,7 @@ public class ServerListTests : GameFixture
 
     string Load(string text)
     {
-        (answer, var end) = (text, "");
+        (response, var end) = (text, "");
         Servers.startLoadServer(() => end += "ok", () => end += "error");
         for (var frame = 0; frame < 300 && end.Length == 0; frame++) World.Step();
         return end;
@@ -73,13 +73,13 @@ public class ServerListTests : GameFixture
     public void Servers_with_roles_are_remembered()
     {
         List<string>? found = null;
-        answer = """[{"server_id":"s9"},{"server_id":3}]""";
+        response = """[{"server_id":"s9"},{"server_id":3}]""";
         Servers.loadServerListWithRole("a&b", ids => found = ids);
         for (var frame = 0; frame < 300 && found is null; frame++) World.Step();
-        Assert.Equal("http://one.example/roles?v=1&account=a%26b", asked);
+        Assert.Equal("http://one.example/roles?v=1&account=a%26b", requestedAddress);
         Assert.Equal((true, true, false), (Servers.getIshaveAccout("s9"), Servers.getIshaveAccout("3"), Servers.getIshaveAccout("12")));
         var failed = false;
-        answer = "[]";
+        response = "[]";
         Servers.loadServerListWithRole("a", null, () => failed = true);
         for (var frame = 0; frame < 300 && !failed; frame++) World.Step();
         Assert.Equal((true, true), (failed, Servers.getIshaveAccout("s9")));

@@ -10,7 +10,7 @@ public sealed class SlowSdkTests : EditionFixture
 
     public SlowSdkTests()
     {
-        ServerListFixture.Give();
+        ServerListFixture.Install();
         Set(AppConfig.CONFIG_OF_GET_LAST_SERVER_URL, "http://account.example/last?v=1");
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
     }
@@ -18,8 +18,8 @@ public sealed class SlowSdkTests : EditionFixture
     [Fact]
     public void Question_closes_when_the_SDK_responds_after_all()
     {
-        Choose("Brindle");
-        JavaBridge.Answer(Brindle + "autologin", _ => null);
+        CreateEdition("Brindle");
+        JavaBridge.SetHandler(Brindle + "autologin", _ => null);
         LoginManager.Instance.autoLogin();
         RunSeconds(61);
         Assert.NotNull(DialogManager.Instance.TopDialog);
@@ -32,8 +32,8 @@ public sealed class SlowSdkTests : EditionFixture
     [Fact]
     public void Choice_of_the_login_method_is_not_interrupted()
     {
-        Choose("Marl");
-        Web = Refusal;
+        CreateEdition("Marl");
+        WebResponse = Refusal;
         LoginManager.Instance.autoLogin();
         Settle();
         var button = Windows.getWndByname(WndNameDefine.LOGIN_Marl)!.Node.Child("Btn1");
@@ -53,7 +53,7 @@ public sealed class SlowSdkTests : EditionFixture
         RunSeconds(3);
         Assert.Single(calls);
         Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
-        Web = """{ "result": "ok", "content": "u1" }""";
+        WebResponse = """{ "result": "ok", "content": "u1" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         RunSeconds(2);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -62,7 +62,7 @@ public sealed class SlowSdkTests : EditionFixture
     [Fact]
     public void Late_SDK_response_does_not_log_out_a_guest()
     {
-        var edition = Choose("Marl");
+        var edition = CreateEdition("Marl");
         var calls = RecordCalls(Marl + "login");
         LoginManager.Instance.autoLogin();
         Settle();
@@ -72,7 +72,7 @@ public sealed class SlowSdkTests : EditionFixture
         Hand.Click(window.Child("Btn3"));
         RunSeconds(2);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
-        Web = """{ "result": "ok", "content": "another game" }""";
+        WebResponse = """{ "result": "ok", "content": "another game" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         World.Run(5);
         Assert.Single(calls);
@@ -88,8 +88,8 @@ public sealed class SlowSdkTests : EditionFixture
     public void Player_whose_account_was_closed_can_choose_another_login_method(string edition, string kit, string choice)
     {
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
-        Choose(edition);
-        JavaBridge.Answer(kit + "autologin", _ =>
+        CreateEdition(edition);
+        JavaBridge.SetHandler(kit + "autologin", _ =>
         {
             Say("""{ "action": "login", "ret": "0", "id": "closed", "account": "" }""");
             return null;
@@ -98,7 +98,7 @@ public sealed class SlowSdkTests : EditionFixture
         RunSeconds(13);
         Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
         RunSeconds(15);
-        Assert.True(Windows.IsFullyOpen(choice), string.Join(' ', Windows.Showing));
+        Assert.True(Windows.IsFullyOpen(choice), string.Join(' ', Windows.OpenWindowNames));
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Null(DialogManager.Instance.TopDialog);
     }

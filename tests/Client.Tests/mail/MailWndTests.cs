@@ -11,12 +11,12 @@ public sealed class MailWndTests : WindowFixture
     const string Box = WndNameDefine.MAIL_WND_NAME, Reader = WndNameDefine.MAILINFO_WND_NAME, Writer = WndNameDefine.SENDMALL_WND;
 
     [Opens(Reader)]
-    static object?[] Letter() => [ToShow(Of(1, things: [new rw(Robot, 1, 0)]))];
+    static object?[] LetterArguments() => [ToMailVo(Of(1, things: [new rw(Robot, 1, 0)]))];
 
     [Opens(Writer)]
-    static object?[] Recipient() => [(int)SENDMAILTYPE.PEOPLE, "Quill"];
+    static object?[] RecipientArguments() => [(int)SENDMAILTYPE.PEOPLE, "Quill"];
 
-    static MailVo ToShow(mi letter)
+    static MailVo ToMailVo(mi letter)
     {
         var mail = new MailVo();
         mail.initData(letter);
@@ -90,7 +90,7 @@ public sealed class MailWndTests : WindowFixture
     [InlineData(20, 0.5f)]
     public void Attachments_and_a_long_text_fit_into_the_mail_window(int count, float size)
     {
-        var letter = ToShow(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), count)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
+        var letter = ToMailVo(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), count)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
         var window = Open(Reader, letter);
         var paper = window.Child("paperSp").Get<UIWidget>()!;
         var things = window.Child("ItemPos").GetAll<BaseItemCell>().Select(static cell => cell.Node.Position.X).ToArray();

@@ -8,7 +8,7 @@ namespace Client.Tests.MainScreen;
 /// <summary>Tests for announcements that wait until the player is in the city and no window is open.</summary>
 public sealed class HomeNewsTests : WindowFixture
 {
-    const int LessonStep = 1;
+    const int GuideStepId = 1;
 
     public HomeNewsTests()
     {
@@ -23,22 +23,22 @@ public sealed class HomeNewsTests : WindowFixture
 
     static void SetLevel(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
 
-    static string Seen()
+    static string VisibleNews()
     {
         string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "",
-            IsGuideShown && IsPointing ? "way on" : "", GuideManager.Instance.Speech is not null ? "words" : ""];
+            IsGuideShown && IsGuideFingerVisible ? "way on" : "", GuideManager.Instance.SpeechBubbleArea is not null ? "words" : ""];
         return string.Join(" and ", seen.Where(static each => each.Length > 0));
     }
 
-    static bool IsPointing => Windows.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node.Child("guidenode/fingernode").Active;
+    static bool IsGuideFingerVisible => Windows.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node.Child("guidenode/fingernode").Active;
 
-    List<string> Watch(int seconds)
+    List<string> RecordNews(int seconds)
     {
         List<string> told = [];
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond; frame++)
         {
             World.Step();
-            if (Seen() is { Length: > 0 } now && now != told.LastOrDefault()) told.Add(now);
+            if (VisibleNews() is { Length: > 0 } now && now != told.LastOrDefault()) told.Add(now);
         }
         return told;
     }
@@ -53,16 +53,16 @@ public sealed class HomeNewsTests : WindowFixture
     public void Level_tip_new_functions_and_hints_are_shown_in_order_and_never_over_a_window(bool isLedAlready)
     {
         LoadTable(new guide_trigger_config(),
-            Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [LessonStep] }]));
-        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{LessonStep}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0],
+            Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [GuideStepId] }]));
+        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{GuideStepId}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0],
             areawh = [90, 90], arrow_type = 2, arrow_scale = 1000 }]));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
-        if (isLedAlready) GuideManager.Instance.execute(LessonStep);
+        if (isLedAlready) GuideManager.Instance.execute(GuideStepId);
         SetLevel(4);
-        Assert.DoesNotContain(Watch(2), static seen => seen != "way on");
+        Assert.DoesNotContain(RecordNews(2), static seen => seen != "way on");
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
-        Assert.Equal(["level", "function", "way on"], Watch(16).SkipWhile(static seen => seen == "way on"));
+        Assert.Equal(["level", "function", "way on"], RecordNews(16).SkipWhile(static seen => seen == "way on"));
         Assert.Equal([], Errors);
     }
 
@@ -80,9 +80,9 @@ public sealed class HomeNewsTests : WindowFixture
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
         SetLevel(4);
-        Assert.Empty(Watch(2));
+        Assert.Empty(RecordNews(2));
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
-        Assert.Equal(["level", "words"], Watch(6));
+        Assert.Equal(["level", "words"], RecordNews(6));
     }
 
     [Fact]
@@ -90,11 +90,11 @@ public sealed class HomeNewsTests : WindowFixture
     {
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(10);
-        Assert.Equal("way on", Seen());
+        Assert.Equal("way on", VisibleNews());
         SetLevel(4);
-        Assert.Equal(["level", "way on"], Watch(8));
+        Assert.Equal(["level", "way on"], RecordNews(8));
         GuideManager.Instance.stopGuide();
-        Assert.Equal(["function"], Watch(6));
+        Assert.Equal(["function"], RecordNews(6));
     }
 
     /// <summary>The tip about a new level waits until all windows are closed. The player may quit the game before that.</summary>
@@ -104,7 +104,7 @@ public sealed class HomeNewsTests : WindowFixture
         SetLevel(5);
         RestartSession();
         MainCharManager.Instance.initBaseData(new o { attrs = [Level(5)] });
-        Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
+        Assert.True(((IHomeNews)MainCharManager.Instance).CanShow);
     }
 
     /// <summary>The player can miss an announcement, for example if the game ends before or during it.</summary>
@@ -112,12 +112,12 @@ public sealed class HomeNewsTests : WindowFixture
     public void Missed_announcement_of_a_new_function_is_shown_next_time_and_only_once()
     {
         SetLevel(4);
-        Assert.True(IsStillToBeAnnounced());
+        Assert.True(IsAnnouncementPending());
         FunctionOpenManager.Instance.RemoveWindowShowFunc(FunctionOpenDefine.FUNC_TASK);
-        Assert.False(IsStillToBeAnnounced());
+        Assert.False(IsAnnouncementPending());
     }
 
-    bool IsStillToBeAnnounced()
+    bool IsAnnouncementPending()
     {
         RestartSession();
         LoadGameTables();

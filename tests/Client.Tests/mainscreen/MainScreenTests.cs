@@ -29,21 +29,21 @@ public sealed class MainScreenTests : WindowFixture
 
     static void Set(int key, object value) => MainCharManager.Instance.UpdateBaseData([Attr(key, value)]);
 
-    Node Self => screen.Node.Child("shownode/selfnode");
-    Node Pages => Self.Child("BottomRight/pos");
-    Node Notices => Self.Child("BottomLeft/bottomleftpos/notice");
+    Node SelfNode => screen.Node.Child("shownode/selfnode");
+    Node MenuPages => SelfNode.Child("BottomRight/pos");
+    Node Notices => SelfNode.Child("BottomLeft/bottomleftpos/notice");
 
-    string TextOf(string path) => Self.Child(path).Get<UILabel>()!.Text;
+    string TextOf(string path) => SelfNode.Child(path).Get<UILabel>()!.Text;
 
     [Fact]
     public void Head_area_follows_the_players_record()
     {
         const string head = "TopLeft/topleftpos/iconnode/iconbgsp/";
-        Assert.Equal(("9", "Ida", 0.25f), (TextOf(head + "lvLb"), TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
+        Assert.Equal(("9", "Ida", 0.25f), (TextOf(head + "lvLb"), TextOf(head + "nameLb"), SelfNode.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
         Set(ATTR_SELF_EXP, 60);
         Set(ATTR_NAME, "Wren");
-        Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
-        var siege = Self.Child("TopLeft/topleftpos/zombieBtn");
+        Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), SelfNode.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
+        var siege = SelfNode.Child("TopLeft/topleftpos/zombieBtn");
         Set(ATTR_LEVEL, (short)1);
         Assert.False(siege.Active);
         Set(ATTR_LEVEL, (short)20);
@@ -59,14 +59,14 @@ public sealed class MainScreenTests : WindowFixture
         TaskManager.Instance.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(1, [new q(Yard, 1, 1, 0), new q(Walk, 0, 2, 0)]));
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
-        var parts = Self.Child(board).Children.Count;
+        var parts = SelfNode.Child(board).Children.Count;
         // A hero's new request makes the badge appear, but the button must not show it as a waiting reward.
         FunctionOpenManager.Instance.InitFuncByLevel();
         TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
         Assert.True(TaskManager.Instance.GetTaskTipShow());
         for (var times = 0; times < 2; times++) TaskManager.Instance.recv_step_quest_update_s2c(new step_quest_update_s2c([new q(Yard, 1, 3, 0)]));
         World.Run(2);
-        Assert.Equal(("Sweep the yard 1/2", parts), (Text(), Self.Child(board).Children.Count));
+        Assert.Equal(("Sweep the yard 1/2", parts), (Text(), SelfNode.Child(board).Children.Count));
         TaskManager.Instance.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(0, []));
         Assert.Equal("Tasks", Text());
 
@@ -77,7 +77,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Click_on_the_label_below_a_button_presses_it()
     {
-        var word = Pages.Child("HPanel/pos/first/warehouse/btnLb");
+        var word = MenuPages.Child("HPanel/pos/first/warehouse/btnLb");
         Hand.Click(word.Position.AsVector2());
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.ITEM_WND));
@@ -88,10 +88,10 @@ public sealed class MainScreenTests : WindowFixture
     {
         var called = 0;
         screen.changeType(2, () => called++);
-        Assert.False(Self.Active);
+        Assert.False(SelfNode.Active);
         screen.changeType(2, () => called++);
         screen.changeType(1, () => called++);
-        Assert.Equal((true, 3), (Self.Active, called));
+        Assert.Equal((true, 3), (SelfNode.Active, called));
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class MainScreenTests : WindowFixture
     {
         var hub = UICenterManager.Instance;
         var listeners = EventCenterManager.Instance.Count;
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         for (var turn = 0; turn < 10; turn++)
         {
             hub.changeMainUI(3, null);
@@ -191,11 +191,11 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Page_button_switches_buttons_and_resources_fly_to_a_visible_one()
     {
-        var (store, change) = (Pages.Child("HPanel/pos/first/warehouse"), Pages.Child("changeBtn"));
+        var (store, change) = (MenuPages.Child("HPanel/pos/first/warehouse"), MenuPages.Child("changeBtn"));
         Assert.Equal(store.Position, screen.getResTopRes(2));
         Hand.Click(change);
         World.Run(30);
-        Assert.Equal((false, true, change.Position), (store.ActiveInHierarchy, Pages.Child("VPanel/pos/second/email").ActiveInHierarchy, screen.getResTopRes(2)));
+        Assert.Equal((false, true, change.Position), (store.ActiveInHierarchy, MenuPages.Child("VPanel/pos/second/email").ActiveInHierarchy, screen.getResTopRes(2)));
         screen.ChangeToNormalState();
         World.Run(30);
         screen.ChangeToNormalState();
@@ -205,10 +205,10 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Shards_for_a_new_hero_mark_the_hero_button_and_the_page_button()
     {
-        var (hero, change) = (Pages.Child("HPanel/pos/first/hero/tips"), Pages.Child("changeBtn/tipshownode/tips"));
+        var (hero, change) = (MenuPages.Child("HPanel/pos/first/hero/tips"), MenuPages.Child("changeBtn/tipshownode/tips"));
         Assert.Equal((false, false), (hero.Active, change.Active));
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
-        Items.Bag.Own(shard.Number, 999);
+        Items.Bag.Add(shard.Number, 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
         // The badge on the button to the second page fades in and out.
         var seen = new List<float>();
@@ -252,31 +252,31 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.SetNoticeHadNew(false);
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
-        Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
+        Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], NoticePositions());
         // When a notice disappears, the remaining ones keep their positions until a window covers them. Otherwise, a notice could move away while the
         // player clicks it.
         Hand.Click(Notices.Child("emailtip"));
-        Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
+        Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], NoticePositions());
         // The click has opened a window. Notices may move while a window covers them.
         Settle();
         Windows.hideAll();
         Settle();
-        Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], NoticePositions());
         MailManager.Instance.SetNoticeHadNew(true);
-        Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], NoticePositions());
         // If the fourth notice were placed above the others, it would cover the guest book. It starts a new column instead.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
-        Assert.Contains(("grouptip", 0), Stack());
+        Assert.Contains(("grouptip", 0), NoticePositions());
         World.Run(45);
         Assert.Contains("59", Notices.Child("grouptip/timeLb").Get<UILabel>()!.Text, StringComparison.Ordinal);
     }
 
-    (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
+    (string, float)[] NoticePositions() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
 
     [Fact]
     public void Stamina_shows_its_limit_and_when_it_is_full()
     {
-        var cell = Self.Child("TopRight/toprightpos/resnode/resnode1");
+        var cell = SelfNode.Child("TopRight/toprightpos/resnode/resnode1");
         var limit = (int)ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL);
         Assert.Equal($"40/{limit}", cell.Child("numLb").Get<UILabel>()!.Text);
         var (bar, full) = (cell.Child("resbgsp/barbgsp").Get<UIProgressBar>()!, cell.Child("resbgsp/barbgsp/barsp/effectnode"));
@@ -290,7 +290,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Gain_is_counted_up_after_its_arrival_and_spending_ends_the_animation()
     {
-        var label = Self.Child("TopRight/toprightpos/resnode/resnode2/numLb").Get<UILabel>()!;
+        var label = SelfNode.Child("TopRight/toprightpos/resnode/resnode2/numLb").Get<UILabel>()!;
         Set(ATTR_SELF_GOLD, 350);
         RunSeconds(1);
         Assert.Equal(["100", "125", "150", "175", "200", "225", "250", "275", "300", "325", "350"], Seen(30));
@@ -316,7 +316,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Gain_behind_a_window_is_not_animated_afterwards()
     {
-        var cell = Self.Child("TopRight/toprightpos/resnode/resnode2");
+        var cell = SelfNode.Child("TopRight/toprightpos/resnode/resnode2");
         Set(ATTR_SELF_GOLD, 350);
         UICenterManager.Instance.setMainUILayerActive(false);
         RunSeconds(3);
@@ -340,7 +340,7 @@ public sealed class MainScreenTests : WindowFixture
         for (var frame = 0; frame < 400; frame++)
         {
             World.Step();
-            if (UIManager.Instance.popWndLayer!.FindDeep("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && told.LastOrDefault() != text) told.Add(text);
+            if (UIManager.Instance.popWndLayer!.FindDescendant("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && told.LastOrDefault() != text) told.Add(text);
         }
         Assert.Equal(["9 » 12"], told);
     }
@@ -392,7 +392,7 @@ public sealed class MainScreenTests : WindowFixture
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
         for (var frame = 0; frame < 2000 && TipsManager.Instance.GetIsHadTip(); frame++)
         {
-            var name = UIManager.Instance.popWndLayer!.FindDeep("openNode")!.Child("nameLb").Get<UILabel>()!.Text;
+            var name = UIManager.Instance.popWndLayer!.FindDescendant("openNode")!.Child("nameLb").Get<UILabel>()!.Text;
             if (told.LastOrDefault() != name) told.Add(name);
             World.Step();
         }
@@ -403,7 +403,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void New_speech_replaces_the_previous_one_and_each_calls_back_once()
     {
-        var talk = Self.Child("TopMiddle/talkpos").Get<MainUITalkUI>()!;
+        var talk = SelfNode.Child("TopMiddle/talkpos").Get<MainUITalkUI>()!;
         var ends = new List<string>();
         talk.showTalk("one", () => ends.Add("one"));
         World.Run(10);
@@ -424,7 +424,7 @@ public sealed class MainScreenTests : WindowFixture
         tide.recv_zombie_tide_degree_update_s2c(new(1, new zombie_tide_danger(1, 80)));
         screen.changeType(2, null);
         screen.changeType(1, null);
-        var gauge = Self.Child("TopLeft/topleftpos/zombietide");
+        var gauge = SelfNode.Child("TopLeft/topleftpos/zombietide");
         var (text, red) = (gauge.Child("bar/barLb").Get<UILabel>()!, gauge.Child("bgsp/warntip"));
         Assert.Equal((true, "80/100", false), (gauge.Active, text.Text, red.Active));
 
@@ -443,7 +443,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Shortcut_opens_after_its_marker_has_arrived()
     {
-        var column = Self.Child("MiddleRight/middlerightpos");
+        var column = SelfNode.Child("MiddleRight/middlerightpos");
         column.Active = true;
         var marker = column.Child("choosenode");
         var rest = marker.LocalPosition;

@@ -6,20 +6,20 @@ namespace Client.Tests.MainScreen;
 public sealed class MascotTests : WindowFixture
 {
     [Opens(WndNameDefine.BOARD_GIRL_WND)]
-    static object?[] Choice()
+    static object?[] MascotChoiceArguments()
     {
-        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101), Heroes.Heroes.Of(3, 20201));
+        var heroes = Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101), Heroes.Heroes.Of(3, 20201));
         return [heroes, OpenHeroOnlyList.BoardGirl, heroes[0]];
     }
 
     [Fact]
     public void Mascots_heart_opens_her_trust_page()
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
         BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
-        Hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("favBtn")!);
+        Hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("favBtn")!);
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.FAVOR_WND));
     }
@@ -39,7 +39,7 @@ public sealed class MascotTests : WindowFixture
     [Fact]
     public void Greeting_task_leads_to_the_mascot_or_its_selection()
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101));
         var way = quest_proto.Instance.FindById(200005)!.jump_id;
         TaskManager.Instance.openOtherWnd(way, []);
         Settle();
@@ -53,7 +53,7 @@ public sealed class MascotTests : WindowFixture
     [Fact]
     public void Mascot_uses_the_heros_record_and_publishes_changes()
     {
-        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
+        var heroes = Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
         var news = new List<object?>();
         EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_UPDATE, _ => news.Add("new"));
         EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_FAVOR, list => news.Add(list[0]));

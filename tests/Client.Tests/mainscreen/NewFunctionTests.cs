@@ -9,7 +9,7 @@ public sealed class NewFunctionTests : WindowFixture
     readonly List<int> unlocked = [];
 
     [Opens(WndNameDefine.NEW_FUNC_OPEN_NAME)]
-    static object?[] Pass() => [FunctionOpenDefine.FUNC_LINKAGE, null];
+    static object?[] NewFunctionArguments() => [FunctionOpenDefine.FUNC_LINKAGE, null];
 
     public NewFunctionTests() => EventCenterManager.Instance.register(EventCenterType.NEW_WINDOW_FUNCTION_UNLOCKED, list => unlocked.Add((int)list[0]!));
 

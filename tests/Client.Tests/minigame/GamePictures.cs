@@ -28,7 +28,7 @@ public sealed class GamePictures : ContentFixture
     }
 
     [Fact]
-    public void Stones() => Draw("stones", WndNameDefine.STONEFALL_WND, [1], static _ => { });
+    public void Screenshot_of_the_stone_game() => Draw("stones", WndNameDefine.STONEFALL_WND, [1], static _ => { });
 
     [Fact]
     public void Screenshots_of_a_lost_stone_game()
@@ -64,7 +64,7 @@ public sealed class GamePictures : ContentFixture
     }
 
     [Fact]
-    public void Flight()
+    public void Screenshot_of_the_flight_game()
     {
         var frame = 0;
         Draw("flight", WndNameDefine.FLAPPYBIRD_WND, [], game =>
@@ -74,13 +74,13 @@ public sealed class GamePictures : ContentFixture
             else if (frame is > 24 and < 200)
             {
                 var gap = game.Node.GetAll<BarrierCell>().Where(static pole => pole.Node.LocalPosition.X > -420).MinBy(static pole => pole.Node.LocalPosition.X)?.Node.LocalPosition.Y ?? 0;
-                if (frame == 26 || game.Node.FindDeep("PlayerGo")!.LocalPosition.Y < gap - 30) Tap(new Vector2(0, 100));
+                if (frame == 26 || game.Node.FindDescendant("PlayerGo")!.LocalPosition.Y < gap - 30) Tap(new Vector2(0, 100));
             }
         }, 18);
     }
 
     [Fact]
-    public void Tumble() => Draw("tumble", WndNameDefine.FALLMAN_WND, [], game =>
+    public void Screenshot_of_the_tumble_game() => Draw("tumble", WndNameDefine.FALLMAN_WND, [], game =>
     {
         var tumble = (FallManWnd)game;
         var player = tumble.m_player.Node.Position;

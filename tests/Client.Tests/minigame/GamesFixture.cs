@@ -8,19 +8,19 @@ namespace Client.Tests.MiniGames;
 public abstract class GamesFixture : WindowFixture
 {
     [Opens(WndNameDefine.MINIGAME_WND)]
-    static object?[] Game() => [MINIGFAMETYPE.STONEFALL];
+    static object?[] GameArguments() => [MINIGFAMETYPE.STONEFALL];
 
     [Opens(WndNameDefine.PREVIEW_WND)]
-    static object?[] Prizes() => [MINIGFAMETYPE.STONEFALL];
+    static object?[] PrizeArguments() => [MINIGFAMETYPE.STONEFALL];
 
     [Opens(WndNameDefine.OPENBOXGAME_WND)]
     static object?[] Lock() => ["1"];
 
     [Opens(WndNameDefine.STONEFALL_WND)]
-    static object?[] Stones() => [1];
+    static object?[] StoneGameArguments() => [1];
 
     [Opens(WndNameDefine.UNIONMAP_WND)]
-    static object?[] Pipes() => ["1"];
+    static object?[] PipeGameArguments() => ["1"];
 
     private protected readonly Outbox outbox = new();
 

@@ -5,7 +5,7 @@ namespace Client.Tests.MiniGames;
 
 public sealed class LockTests : GamesFixture
 {
-    static readonly Vector2 beside = new(-300, -300);
+    static readonly Vector2 outsidePoint = new(-300, -300);
 
     OpenBoxGameWnd Play(string parts, int turns = 5)
     {
@@ -17,7 +17,7 @@ public sealed class LockTests : GamesFixture
     {
         var hand = game.Node.Child("PointNode");
         for (var frame = 0; frame < 300 && MathF.Abs(hand.LocalAngles.Z - angle) > 3; frame++) World.Step();
-        Hand.Click(beside);
+        Hand.Click(outsidePoint);
     }
 
     static string Colours(OpenBoxGameWnd game) => string.Concat(game.Node.GetAll<OpenBoxGameCell>().Select(static cell => cell.Node.Get<UISprite>()!.Color switch
@@ -40,9 +40,9 @@ public sealed class LockTests : GamesFixture
         Assert.Equal((2, "yy"), (game.m_data.m_sumTime, Colours(game)));
         TapAt(game, 60);
         TapAt(game, 260);
-        Assert.False(game.Node.FindDeep("LockSp")!.Active);
+        Assert.False(game.Node.FindDescendant("LockSp")!.Active);
         // The game ends only once, however many clicks follow.
-        Hand.Click(beside);
+        Hand.Click(outsidePoint);
         Assert.Equal("explore_mini_game_open_box_result 1", WaitForEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }
@@ -56,7 +56,7 @@ public sealed class LockTests : GamesFixture
         game.m_data.m_startTime -= passed;
         for (var i = 0; i < misses; i++) TapAt(game, 300);
         RunSeconds(1.1f);
-        Assert.Equal("00:00:00", game.Node.FindDeep("TimeLb")!.Get<UILabel>()!.Text);
+        Assert.Equal("00:00:00", game.Node.FindDescendant("TimeLb")!.Get<UILabel>()!.Text);
         Assert.Equal("explore_mini_game_open_box_result 2", WaitForEnd());
     }
 
@@ -65,7 +65,7 @@ public sealed class LockTests : GamesFixture
     public void Result_of_a_covered_game_is_sent_later()
     {
         var game = Play("[0, 360]");
-        Hand.Click(beside);
+        Hand.Click(outsidePoint);
         game.Node.Active = false;
         Assert.Equal("", WaitForEnd());
         game.Node.Active = true;

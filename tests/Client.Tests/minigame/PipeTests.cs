@@ -58,11 +58,11 @@ public sealed class PipeTests : GamesFixture
     public void Each_board_has_one_solution()
     {
         Assert.True(unionmap_proto.Instance._table.Count > 9);
-        Assert.All(unionmap_proto.Instance._table, static board => Assert.Equal(1, Solutions(new UnionMapData(board.maps, 0), 0)));
+        Assert.All(unionmap_proto.Instance._table, static board => Assert.Equal(1, CountSolutions(new UnionMapData(board.maps, 0), 0)));
     }
 
-    /// <summary>Counts the solutions. Tries each plate in every rotation that looks different and fits the plates before it.</summary>
-    static int Solutions(UnionMapData board, int place)
+    /// <summary>Tries each plate in every rotation that looks different and fits the plates before it.</summary>
+    static int CountSolutions(UnionMapData board, int place)
     {
         if (place == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;
         var plate = board.m_allPoint[place];
@@ -72,7 +72,7 @@ public sealed class PipeTests : GamesFixture
             if (!seen.Add(string.Concat(Enumerable.Range(0, MapPointData.LINECOUNT).Select(plate.IsConnect)))) continue;
             if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(way => way.myindex == side))) continue;
             if (plate.m_allConect.TrueForAll(way => way.targetindex > place || plate.IsConnect(way.myindex) == board.m_allPoint[way.targetindex].IsConnect(way.value)))
-                found += Solutions(board, place + 1);
+                found += CountSolutions(board, place + 1);
         }
         return found;
     }

@@ -5,7 +5,7 @@ namespace Client.Tests.MiniGames;
 
 public sealed class StoneTests : GamesFixture
 {
-    const float CatchLine = -203, Edge = 500;
+    const float CatchHeight = -203, RightEdge = 500;
 
     static readonly Vector2 left = new(-580, -300), right = new(580, -300);
 
@@ -15,16 +15,16 @@ public sealed class StoneTests : GamesFixture
 
     StoneFallData Data => game.m_data;
     Node Bram => game.Node.Child("RoleGo");
-    StoneCell[] InTheAir => [.. game.Node.GetAll<StoneCell>()];
+    StoneCell[] FallingStones => [.. game.Node.GetAll<StoneCell>()];
 
     /// <summary>Drops one stone on Bram's head, and moves all others away from him.</summary>
     void Catch(StoneData stone)
     {
-        while (InTheAir.Length == 0) World.Step();
-        foreach (var other in InTheAir) other.Node.LocalPosition = new Vector3(2000, 300, 0);
-        var cell = InTheAir[0];
+        while (FallingStones.Length == 0) World.Step();
+        foreach (var other in FallingStones) other.Node.LocalPosition = new Vector3(2000, 300, 0);
+        var cell = FallingStones[0];
         cell.SetData(stone);
-        cell.Node.LocalPosition = new Vector3(Bram.LocalPosition.X + 100, CatchLine + 1, 0);
+        cell.Node.LocalPosition = new Vector3(Bram.LocalPosition.X + 100, CatchHeight + 1, 0);
         World.Step();
         Assert.False(cell.Node.Active);
         Data.m_allStone.Clear();
@@ -35,22 +35,22 @@ public sealed class StoneTests : GamesFixture
     /// <summary>Removes all stones from the air. Also fills the game's list of stones, so that no new ones fall.</summary>
     void StopStones()
     {
-        foreach (var stone in InTheAir) stone.Node.Active = false;
+        foreach (var stone in FallingStones) stone.Node.Active = false;
         while (Data.NeedCreateStone()) Data.AddStone(new NormalStone(1));
     }
 
     [Fact]
     public void First_stone_falls_immediately_and_the_others_at_intervals()
     {
-        Assert.Single(InTheAir);
+        Assert.Single(FallingStones);
         World.Run(16);
         // At the start of the game, stones fall half as often as later.
-        Assert.Single(InTheAir);
+        Assert.Single(FallingStones);
         World.Run(16);
-        Assert.Equal(2, InTheAir.Length);
+        Assert.Equal(2, FallingStones.Length);
         StopStones();
         RunSeconds(1.2f);
-        Assert.Empty(InTheAir);
+        Assert.Empty(FallingStones);
     }
 
     [Fact]
@@ -60,14 +60,14 @@ public sealed class StoneTests : GamesFixture
         World.Run(14);
         Assert.Equal(250, Bram.LocalPosition.X, 1f);
         RunSeconds(2);
-        Assert.Equal(Edge, Bram.LocalPosition.X);
+        Assert.Equal(RightEdge, Bram.LocalPosition.X);
         Hand.Release(right);
         Hand.Press(left);
         World.Run(5);
         Hand.Release(left);
         var place = Bram.LocalPosition;
         World.Run(5);
-        Assert.Equal((place, true), (Bram.LocalPosition, place.X < Edge && place.Y is > -290 and < -277));
+        Assert.Equal((place, true), (Bram.LocalPosition, place.X < RightEdge && place.Y is > -290 and < -277));
     }
 
     [Fact]
@@ -111,9 +111,9 @@ public sealed class StoneTests : GamesFixture
         Catch(new PropertyStone());
         Assert.True(button.Active);
         World.Run(40);
-        Assert.NotEmpty(InTheAir);
+        Assert.NotEmpty(FallingStones);
         Hand.Click(button);
-        Assert.Equal((0, false), (InTheAir.Length, button.Active));
+        Assert.Equal((0, false), (FallingStones.Length, button.Active));
         Assert.True(Data.NeedCreateStone());
     }
 

@@ -14,7 +14,7 @@ public sealed class TumbleTests : GamesFixture
 
     FallManPlayer Player => game.m_player;
     bool IsOver => game.Node.Child("gameover").Active;
-    int Hearts => game.Node.FindDeep("lifepos")!.Children.Count(static heart => heart.Active);
+    int Hearts => game.Node.FindDescendant("lifepos")!.Children.Count(static heart => heart.Active);
 
     /// <summary>Drops the player onto a board of the given type, without any other boards.</summary>
     FallManBaseBoard LandOn(BOARD_TYPE type, float x = 0)
@@ -95,7 +95,7 @@ public sealed class TumbleTests : GamesFixture
         LandOn(BOARD_TYPE.NORMAL);
         Hand.Press(left);
         World.Run(3);
-        var face = game.Node.FindDeep("playersp")!;
+        var face = game.Node.FindDescendant("playersp")!;
         Assert.Equal((-1, true), (face.LocalScale.X, Player.Node.LocalPosition.X < 0));
         for (var i = 0; i < 100; i++) Player.ChangePos(new Vector3(-20, 0, 0));
         Assert.Equal(-607, Player.Node.LocalPosition.X);
@@ -122,7 +122,7 @@ public sealed class TumbleTests : GamesFixture
     {
         Assert.Equal([1, 1], game.m_boards.Take(2).Select(static board => board.GetBoardType()));
         var speed = game.Speed;
-        for (var frame = 0; frame < 6000 && game.Node.FindDeep("floorLb")!.Get<UILabel>()!.Text != "5"; frame++)
+        for (var frame = 0; frame < 6000 && game.Node.FindDescendant("floorLb")!.Get<UILabel>()!.Text != "5"; frame++)
         {
             Player.SetPosition(game.m_boards[2].Node.LocalPosition with { X = 0 } + new Vector3(0, 30, 0), true);
             World.Step();

@@ -8,19 +8,19 @@ enum Fault
 {
     None,
     /// <summary>The connection closes before the request is processed.</summary>
-    DropsRequest,
+    DropRequest,
     /// <summary>The request is processed, but the connection closes without a response.</summary>
-    DropsReply,
+    DropReply,
     /// <summary>The connection closes in the middle of the response.</summary>
-    CutsReply,
+    TruncateReply,
     /// <summary>The response has the correct length, but the last frame in it is incomplete.</summary>
-    CutsFrame,
+    TruncateFrame,
     WrongLength,
     EmptyReply,
     /// <summary>The response is sent twice on one connection.</summary>
-    RepliesTwice,
+    RepeatReply,
     /// <summary>The request is processed, but the connection stays open without a response.</summary>
-    Silence,
+    NoReply,
     WebError,
     UnknownMessages,
 }
@@ -29,7 +29,7 @@ enum Fault
 sealed class FaultyServer : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    readonly Lock work = new();
+    readonly Lock requestLock = new();
     readonly CancellationTokenSource end = new();
     (uint Sn, byte[] Reply) last;
 
@@ -54,7 +54,7 @@ sealed class FaultyServer : IDisposable
     public volatile bool IsSilent;
 
     /// <summary>All received batches, including repeated ones.</summary>
-    public List<byte[]> Bodies { get; } = [];
+    public List<byte[]> RequestBodies { get; } = [];
     public List<user_request_info_c2s> Trailers { get; } = [];
     public List<base_message> Done { get; } = [];
 
@@ -120,35 +120,35 @@ sealed class FaultyServer : IDisposable
     {
         Fault fault;
         byte[] reply;
-        lock (work)
+        lock (requestLock)
         {
-            Bodies.Add(body);
+            RequestBodies.Add(body);
             fault = NextFault();
-            if (fault == Fault.DropsRequest) return false;
+            if (fault == Fault.DropRequest) return false;
             reply = Process(body);
         }
-        if (fault == Fault.Silence)
+        if (fault == Fault.NoReply)
         {
             IsSilent = true;
             // Waits until the client gives up.
             stream.ReadByte();
             return false;
         }
-        if (fault == Fault.DropsReply) return false;
-        if (fault == Fault.CutsFrame) reply = reply[..^2];
+        if (fault == Fault.DropReply) return false;
+        if (fault == Fault.TruncateFrame) reply = reply[..^2];
         if (fault == Fault.WrongLength) reply = [.. reply[..4], 0xFF, .. reply[5..]];
         if (fault == Fault.EmptyReply) reply = [];
         if (fault == Fault.UnknownMessages) reply = [0, (byte)(reply[1] + 1), 0, 9, 0, 5, 0, 0xFF, 0xFF, 1, 2, .. reply[2..]];
         var status = fault == Fault.WebError ? "500 Internal Server Error" : "200 OK";
         byte[] sent = [.. Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {reply.Length}\r\n\r\n"), .. reply];
-        stream.Write(fault == Fault.CutsReply ? sent[..^3] : sent);
-        if (fault == Fault.RepliesTwice) stream.Write(sent);
-        return fault != Fault.CutsReply;
+        stream.Write(fault == Fault.TruncateReply ? sent[..^3] : sent);
+        if (fault == Fault.RepeatReply) stream.Write(sent);
+        return fault != Fault.TruncateReply;
     }
 
     byte[] Process(byte[] body)
     {
-        var messages = ReadBatch(body);
+        var messages = ReadMessages(body);
         var trailer = (user_request_info_c2s)messages[^1];
         if (trailer.sn == last.Sn) return last.Reply;
         Trailers.Add(trailer);
@@ -158,7 +158,7 @@ sealed class FaultyServer : IDisposable
         return reply;
     }
 
-    static List<base_message> ReadBatch(byte[] body) => HttpMsgReader.getFrames(body)!.ConvertAll(frame =>
+    static List<base_message> ReadMessages(byte[] body) => HttpMsgReader.getFrames(body)!.ConvertAll(frame =>
     {
         var pack = new PacketStream(frame);
         Assert.False(pack.readBoolean());

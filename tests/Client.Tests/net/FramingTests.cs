@@ -37,7 +37,7 @@ public class FramingTests : GameFixture
     [Fact]
     public void Response_to_another_request_is_rejected_completely()
     {
-        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        CollectMessages<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
         var reply = new HttpMsgWriter().Writer([new heart_beat_s2c(1, 0), new user_request_info_s2c(7)])!;
         Assert.False(new HttpMsgReader().Read(reply, 8));
         MessagePump.Instance.proMsg();
@@ -50,8 +50,8 @@ public class FramingTests : GameFixture
     [Fact]
     public void Response_with_a_missing_number_or_extra_data_counts_once()
     {
-        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
-        Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
+        CollectMessages<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        CollectMessages<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
         byte[] reply = [.. new HttpMsgWriter().Writer([new heart_beat_s2c(1, 0)])!, 0, 0, 7];
         Assert.True(new HttpMsgReader().Read(reply, 8));
         MessagePump.Instance.proMsg();
@@ -63,7 +63,7 @@ public class FramingTests : GameFixture
     public void Failing_handler_loses_only_its_own_message()
     {
         NetMsgDispatch.Instance.AddHandler(heart_beat_s2c.MSG_ID, _ => throw new InvalidOperationException("a handler's fault"));
-        Collect<tcp_serial_number_s2c>(tcp_serial_number_s2c.MSG_ID);
+        CollectMessages<tcp_serial_number_s2c>(tcp_serial_number_s2c.MSG_ID);
         MessagePump.Instance.add(new heart_beat_s2c(1, 0), new tcp_serial_number_s2c(2));
         MessagePump.Instance.proMsg();
         Assert.Single(received);
@@ -100,8 +100,8 @@ public class FramingTests : GameFixture
     [InlineData(100_000)]
     public void Frames_are_complete_and_in_order_however_the_data_is_split(int piece)
     {
-        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
-        Collect<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
+        CollectMessages<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        CollectMessages<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
         var bytes = Enumerable.Range(0, 20).SelectMany(i => writer.MakeStream(new heart_beat_s2c((uint)i, 0))!)
             .Concat(writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_530)))!)
             .Concat(writer.MakeStream(new heart_beat_s2c(20, 0))!).ToArray();
@@ -114,7 +114,7 @@ public class FramingTests : GameFixture
     [Fact]
     public void Invalid_frames_are_dropped_and_the_next_one_is_processed()
     {
-        Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
+        CollectMessages<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
         var answer = writer.MakeStream(new user_request_info_s2c(7))!;
         string[] faulty =
         [
@@ -148,7 +148,7 @@ public class FramingTests : GameFixture
     [InlineData(1, 40_000_000, false)]
     public void Compressed_frames_are_inflated_up_to_a_limit(byte flag, int size, bool arrives)
     {
-        Collect<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
+        CollectMessages<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
         using var packed = new MemoryStream();
         using (var zip = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
         {
@@ -181,5 +181,5 @@ public class FramingTests : GameFixture
         Assert.False(dispatch.DispatchEvnet(message));
     }
 
-    void Collect<T>(uint id) where T : base_message => NetMsgDispatch.Instance.AddHandler(id, message => received.Add((T)message));
+    void CollectMessages<T>(uint id) where T : base_message => NetMsgDispatch.Instance.AddHandler(id, message => received.Add((T)message));
 }

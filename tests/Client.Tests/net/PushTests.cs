@@ -8,10 +8,10 @@ namespace Client.Tests.Net;
 public class PushTests : GameFixture
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    readonly ConcurrentQueue<base_message> arrived = [];
+    readonly ConcurrentQueue<base_message> received = [];
     readonly NetMsgWriter writer = new();
     Socket? channel;
-    Thread? reading;
+    Thread? readerThread;
 
     public PushTests()
     {
@@ -26,7 +26,7 @@ public class PushTests : GameFixture
     public override void Dispose()
     {
         NetWorkManager.Instance.clear();
-        Link.Connecting = null;
+        Link.ConnectHook = null;
         channel?.Dispose();
         listener.Dispose();
         base.Dispose();
@@ -48,9 +48,9 @@ public class PushTests : GameFixture
     {
         RunUntil(listener.Pending);
         var accepted = channel = listener.AcceptSocket();
-        arrived.Clear();
-        reading = new Thread(() => Read(accepted)) { IsBackground = true };
-        reading.Start();
+        received.Clear();
+        readerThread = new Thread(() => Read(accepted)) { IsBackground = true };
+        readerThread.Start();
     }
 
     void Read(Socket socket)
@@ -64,7 +64,7 @@ public class PushTests : GameFixture
                 var frame = new byte[head[0] << 8 | head[1]];
                 stream.ReadExactly(frame);
                 var pack = new PacketStream(frame[1..]);
-                arrived.Enqueue(ClientMessageTable.GetDecoder(pack.readUnsignedShort())!(pack));
+                received.Enqueue(ClientMessageTable.GetDecoder(pack.readUnsignedShort())!(pack));
             }
         }
         catch (IOException)
@@ -79,7 +79,7 @@ public class PushTests : GameFixture
     T Next<T>() where T : base_message
     {
         base_message? next = null;
-        RunUntil(() => arrived.TryDequeue(out next));
+        RunUntil(() => received.TryDequeue(out next));
         return Assert.IsType<T>(next);
     }
 
@@ -112,7 +112,7 @@ public class PushTests : GameFixture
         Open();
         Next<tcp_connect_c2s>();
         Push(new tcp_server_disconnect_s2c("maintenance"));
-        RunUntil(() => !reading!.IsAlive);
+        RunUntil(() => !readerThread!.IsAlive);
         RunSeconds(30);
         Assert.False(listener.Pending());
         Open();
@@ -168,7 +168,7 @@ public class PushTests : GameFixture
     public void Failed_connection_attempt_times_out_and_is_repeated()
     {
         var attempts = 0;
-        Link.Connecting = () =>
+        Link.ConnectHook = () =>
         {
             attempts++;
             return new TaskCompletionSource().Task;
@@ -200,7 +200,7 @@ public class PushTests : GameFixture
         var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
         socket.RegistNetWorkStateListener((state, _, _) => heard.Add(state));
         var attempts = new List<TaskCompletionSource>();
-        Link.Connecting = () =>
+        Link.ConnectHook = () =>
         {
             attempts.Add(new TaskCompletionSource());
             return attempts[^1].Task;
@@ -224,7 +224,7 @@ public class PushTests : GameFixture
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
         AllowedServices.Restrict();
         var attempts = 0;
-        Link.Connecting = () =>
+        Link.ConnectHook = () =>
         {
             attempts++;
             return new TaskCompletionSource().Task;

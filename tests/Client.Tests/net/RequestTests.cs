@@ -5,7 +5,7 @@ namespace Client.Tests.Net;
 public class RequestTests : GameFixture
 {
     readonly FaultyServer server = new();
-    readonly List<uint> answers = [];
+    readonly List<uint> responses = [];
 
     public RequestTests()
     {
@@ -14,7 +14,7 @@ public class RequestTests : GameFixture
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", server.Port);
         // The server answers each request with one message, which contains the request's number.
         server.Answer = request => request is tcp_serial_number_ack_c2s numbered ? [new heart_beat_s2c(numbered.sn, 0)] : [];
-        NetWorkManager.Instance.AddHandler(heart_beat_s2c.MSG_ID, message => answers.Add(((heart_beat_s2c)message).time));
+        NetWorkManager.Instance.AddHandler(heart_beat_s2c.MSG_ID, message => responses.Add(((heart_beat_s2c)message).time));
         Global.gameState = GameState.LOGIN;
         LoadTable(new localization(), """
             { "NetWork_RECONNECT_TIP_STR": { "word": "Connection lost" }, "NetWork_RECONNECT_CONTINUE": { "word": "Try again" }, "DIALOG_RETURN_LOGIN": { "word": "Leave" } }
@@ -41,7 +41,7 @@ public class RequestTests : GameFixture
             if (!Global.httpClietnMgr.IsWaiting) server.IsSilent = false;
             World.Step();
         }
-        Assert.True(isDone(), $"timed out after {answers.Count} responses and {server.Bodies.Count} attempts: {string.Join("\n", Errors)}");
+        Assert.True(isDone(), $"timed out after {responses.Count} responses and {server.RequestBodies.Count} attempts: {string.Join("\n", Errors)}");
     }
 
     [Fact]
@@ -51,21 +51,21 @@ public class RequestTests : GameFixture
         var faults = Enum.GetValues<Fault>();
         server.NextFault = () => dice.Next(20) == 0 ? faults[dice.Next(1, faults.Length)] : Fault.None;
         for (uint i = 1; i <= 1000; i++) Send(i);
-        RunUntil(() => answers.Count >= 1000, seconds: 3600);
+        RunUntil(() => responses.Count >= 1000, seconds: 3600);
         RunSeconds(5);
-        Assert.Equal(Enumerable.Range(1, 1000), answers.Select(number => (int)number));
-        Assert.Equal(answers, server.Done.Cast<tcp_serial_number_ack_c2s>().Select(request => request.sn));
-        Assert.InRange(server.Bodies.Count, 1030, 1080);
+        Assert.Equal(Enumerable.Range(1, 1000), responses.Select(number => (int)number));
+        Assert.Equal(responses, server.Done.Cast<tcp_serial_number_ack_c2s>().Select(request => request.sn));
+        Assert.InRange(server.RequestBodies.Count, 1030, 1080);
     }
 
     [Theory]
-    [InlineData(Fault.DropsRequest)]
-    [InlineData(Fault.DropsReply)]
-    [InlineData(Fault.CutsReply)]
-    [InlineData(Fault.CutsFrame)]
+    [InlineData(Fault.DropRequest)]
+    [InlineData(Fault.DropReply)]
+    [InlineData(Fault.TruncateReply)]
+    [InlineData(Fault.TruncateFrame)]
     [InlineData(Fault.WrongLength)]
     [InlineData(Fault.EmptyReply)]
-    [InlineData(Fault.Silence)]
+    [InlineData(Fault.NoReply)]
     [InlineData(Fault.WebError)]
     internal void A_failed_request_goes_out_again_as_it_was(Fault fault)
     {
@@ -73,12 +73,12 @@ public class RequestTests : GameFixture
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
         Send(1);
         Send(2);
-        RunUntil(() => answers.Count == 2);
-        Assert.Equal([1u, 2], answers);
-        Assert.Equal(3, server.Bodies.Count);
-        Assert.Equal(server.Bodies[0], server.Bodies[1]);
+        RunUntil(() => responses.Count == 2);
+        Assert.Equal([1u, 2], responses);
+        Assert.Equal(3, server.RequestBodies.Count);
+        Assert.Equal(server.RequestBodies[0], server.RequestBodies[1]);
         Assert.Equal([1u, 2], server.Trailers.Select(trailer => trailer.sn));
-        Assert.InRange(World.Clock.Time, HttpClientManager.HTTP_RETRY_DELAY_TIME, fault == Fault.Silence ? 15 : 5);
+        Assert.InRange(World.Clock.Time, HttpClientManager.HTTP_RETRY_DELAY_TIME, fault == Fault.NoReply ? 15 : 5);
     }
 
     [Fact]
@@ -88,28 +88,28 @@ public class RequestTests : GameFixture
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
         Global.schedulerMgr.pauseGame();
         Send(1);
-        RunUntil(() => server.Bodies.Count == 1);
+        RunUntil(() => server.RequestBodies.Count == 1);
         RunSeconds(30);
-        Assert.Single(server.Bodies);
+        Assert.Single(server.RequestBodies);
         Global.schedulerMgr.resumeGame();
-        RunUntil(() => answers.Count == 1, seconds: 4);
+        RunUntil(() => responses.Count == 1, seconds: 4);
     }
 
     [Fact]
     public void Screen_is_locked_until_the_last_locking_request_is_answered()
     {
-        Queue<Fault> faults = new([Fault.None, Fault.None, Fault.Silence]);
+        Queue<Fault> faults = new([Fault.None, Fault.None, Fault.NoReply]);
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
         Send(1, isLock: true);
         Send(2, isLock: true);
         Send(3);
         Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
-        RunUntil(() => answers.Count == 1);
+        RunUntil(() => responses.Count == 1);
         Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
-        RunUntil(() => answers.Count == 2);
+        RunUntil(() => responses.Count == 2);
         World.Step();
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
-        RunUntil(() => answers.Count == 3);
+        RunUntil(() => responses.Count == 3);
         Assert.Null(DialogManager.Instance.TopDialog);
     }
 
@@ -124,13 +124,13 @@ public class RequestTests : GameFixture
         Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsshowcloseBtn));
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         RunSeconds(30);
-        Assert.Single(server.Bodies);
+        Assert.Single(server.RequestBodies);
 
         server.NextFault = () => Fault.None;
         Press("BtnCancel");
         Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
-        RunUntil(() => answers.Count == 2);
-        Assert.Equal(server.Bodies[0], server.Bodies[1]);
+        RunUntil(() => responses.Count == 2);
+        Assert.Equal(server.RequestBodies[0], server.RequestBodies[1]);
         World.Step();
         Assert.Null(DialogManager.Instance.TopDialog);
     }
@@ -154,7 +154,7 @@ public class RequestTests : GameFixture
         Queue<Fault> faults = new([Fault.WebError]);
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
         Send(1, isLock: true);
-        RunUntil(() => answers.Count == 1);
+        RunUntil(() => responses.Count == 1);
         Assert.Equal("Sure?", DialogManager.Instance.TopDialog!.Args.info);
     }
 
@@ -168,7 +168,7 @@ public class RequestTests : GameFixture
         http.SetServerInfo("3", "77");
         Send(2);
         Send(3, needKey: false);
-        RunUntil(() => answers.Count == 3);
+        RunUntil(() => responses.Count == 3);
         Assert.Equal(("", ""), (server.Trailers[0].key, server.Trailers[0].sign));
         var key = $"3#77#{http.key_time}";
         foreach (var trailer in server.Trailers[1..])
@@ -188,10 +188,10 @@ public class RequestTests : GameFixture
             return new HttpResponseMessage();
         });
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, isDebug);
-        ServerGateMgr.Instance.Use(gate is null ? [] : [gate]);
+        ServerGateMgr.Instance.SetGates(gate is null ? [] : [gate]);
         NetWorkManager.Instance.SetHttpServer("10.0.0.1", "81");
         Send(1);
-        ServerGateMgr.Instance.Use();
+        ServerGateMgr.Instance.SetGates();
         Assert.Equal(address, seen);
     }
 
@@ -200,7 +200,7 @@ public class RequestTests : GameFixture
     {
         Global.httpClietnMgr.SetHttpHeartTime(2);
         RunSeconds(5);
-        Assert.Empty(server.Bodies);
+        Assert.Empty(server.RequestBodies);
         Global.gameState = GameState.GAMING;
         RunUntil(() => server.Trailers.Count == 2);
         Assert.InRange(World.Clock.Time, 9, 10);
@@ -227,7 +227,7 @@ public class RequestTests : GameFixture
         Assert.ThrowsAny<Exception>(() => NetWorkManager.Instance.SendMsg(new user_reconnect_c2s(1, null!), true, true));
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Send(2);
-        RunUntil(() => answers.Count == 1);
+        RunUntil(() => responses.Count == 1);
         Assert.Equal([2u], server.Trailers.Select(trailer => trailer.sn));
     }
 
@@ -240,8 +240,8 @@ public class RequestTests : GameFixture
         NetWorkManager.Instance.clear();
         Assert.True(SpinWait.SpinUntil(() => server.Done.Count == 3, TimeSpan.FromSeconds(10)));
         RunSeconds(20);
-        Assert.Equal(3, server.Bodies.Count);
-        Assert.Empty(answers);
+        Assert.Equal(3, server.RequestBodies.Count);
+        Assert.Empty(responses);
     }
 
     /// <summary>Pending requests must be sent before the logout, since the servers ignore requests that arrive after it.</summary>

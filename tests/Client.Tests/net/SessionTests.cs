@@ -15,7 +15,7 @@ public class SessionTests : GameFixture
         MessagePump.Instance.proMsg();
     }
 
-    static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
+    static readonly string[] unfinishedPackets = ["ActivityPacket", "TaskPacket"];
 
     /// <summary>Only checks the packet classes that a manager uses.</summary>
     [Fact]
@@ -26,7 +26,7 @@ public class SessionTests : GameFixture
             .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Any(field => field.FieldType == packet)).ToList();
         Assert.Contains(typeof(WorldPacket), alive);
         var deaf = from packet in alive
-                   where !unfinished.Contains(packet.Name)
+                   where !unfinishedPackets.Contains(packet.Name)
                    from id in (uint[])packet.GetField("Received")!.GetValue(null)!
                    where NetMsgDispatch.Instance.Events.GetValueOrDefault(id) is null
                    select $"{packet.Name} {MessageTable.GetDecoder(id)!.Method.DeclaringType!.Name}";

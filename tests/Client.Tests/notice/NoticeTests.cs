@@ -6,8 +6,8 @@ namespace Client.Tests.Social;
 
 public sealed class NoticeTests : WindowFixture
 {
-    readonly List<string> asked = [];
-    string answer = "";
+    readonly List<string> requests = [];
+    string response = "";
 
     public NoticeTests()
     {
@@ -15,15 +15,15 @@ public sealed class NoticeTests : WindowFixture
         ConfigFileParser.Instance.addValue("SETTING", AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL, "http://game.example/notices?serverid=");
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            lock (asked) asked.Add(request.RequestUri!.PathAndQuery);
-            return new HttpResponseMessage { Content = new StringContent(answer) };
+            lock (requests) requests.Add(request.RequestUri!.PathAndQuery);
+            return new HttpResponseMessage { Content = new StringContent(response) };
         });
     }
 
-    static string News(params string[] titles) =>
+    static string NoticesJson(params string[] titles) =>
         $$"""{ "result": "ok", "contents": [{{string.Join(',', titles.Select(static (title, id) => $$"""{ "id": {{id}}, "caption": "{{title}}", "contents": "{{title}}!", "date": "today", "banner": "file:///etc/passwd" }"""))}}] }""";
 
-    void Wait(Func<bool> isDone)
+    void WaitUntil(Func<bool> isDone)
     {
         for (var i = 0; i < 200 && !isDone(); i++, WaitForWebCalls()) World.Run(4);
         Assert.True(isDone());
@@ -32,11 +32,11 @@ public sealed class NoticeTests : WindowFixture
     [Fact]
     public void Notices_are_listed_latest_first_and_open_one_by_one()
     {
-        answer = News("A", "B", "C");
+        response = NoticesJson("A", "B", "C");
         NoticeManager.Instance.openNoticeWnd(false);
-        Wait(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
+        WaitUntil(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
         Settle();
-        Assert.Equal(["/notices?serverid=0&language=en"], asked);
+        Assert.Equal(["/notices?serverid=0&language=en"], requests);
         var board = Windows.getWndByname(WndNameDefine.NOTICE)!.Node;
         Assert.Equal(["C", "B", "A"], board.GetAll<NoticeCell>().OrderByDescending(static cell => cell.Node.Position.Y).Select(static cell => ((NoticeVo)cell.GetData()!).title));
         // The banner's URL is a local file. Images are only loaded from the web, so the banner stays hidden.
@@ -57,27 +57,27 @@ public sealed class NoticeTests : WindowFixture
     [InlineData("""{ "result": "ok", "contents": [] }""", 1)]
     public void Player_is_told_that_there_are_no_notices(string reply, int tries)
     {
-        answer = reply;
+        response = reply;
         NoticeManager.Instance.openNoticeWnd(false);
-        Wait(() => asked.Count == tries);
+        WaitUntil(() => requests.Count == tries);
         Settle();
-        Assert.Equal((tries, false, false), (asked.Count, Windows.isOpen(WndNameDefine.NOTICE), Windows.isOpen(WndNameDefine.NOTICEINFO_WND)));
+        Assert.Equal((tries, false, false), (requests.Count, Windows.isOpen(WndNameDefine.NOTICE), Windows.isOpen(WndNameDefine.NOTICEINFO_WND)));
     }
 
     [Fact]
     public void Notices_can_be_hidden_for_the_day()
     {
-        answer = News("A", "B");
+        response = NoticesJson("A", "B");
         SettingManager.Instance.SetNoticeShowChoose(true);
         NoticeManager.Instance.autoOpenNoticeWnd();
-        Assert.Empty(asked);
+        Assert.Empty(requests);
         SettingManager.Instance.SetNoticeShowChoose(false);
         NoticeManager.Instance.autoOpenNoticeWnd();
-        Wait(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
+        WaitUntil(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
         Windows.hide(WndNameDefine.NOTICE, false);
         NoticeManager.Instance.autoOpenNoticeWnd();
         Settle();
-        Assert.Single(asked);
+        Assert.Single(requests);
     }
 
     public override void Dispose()

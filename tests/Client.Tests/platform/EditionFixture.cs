@@ -24,20 +24,20 @@ public abstract class EditionFixture : WindowFixture
         LoginManager.Instance.CurServerVo = new ServerZoneVO { serverID = "s1" };
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            Asked.Add(request.RequestUri!.AbsoluteUri);
-            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(Web) };
+            Requests.Add(request.RequestUri!.AbsoluteUri);
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(WebResponse) };
         });
     }
 
-    protected string Web { get; set; } = """{ "result": "ok", "content": "u1", "contents": "pack", "orderid": "o1" }""";
-    protected List<string> Asked { get; } = [];
+    protected string WebResponse { get; set; } = """{ "result": "ok", "content": "u1", "contents": "pack", "orderid": "o1" }""";
+    protected List<string> Requests { get; } = [];
 
     /// <summary>The result of each login, as reported by the edition. True if the login succeeded.</summary>
     protected List<bool> Logins { get; } = [];
 
     protected static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
 
-    protected PlatformBase Choose(string edition)
+    protected PlatformBase CreateEdition(string edition)
     {
         World.Find(AndroidBridge.NodeName)?.DestroyNow();
         Set(AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
@@ -65,7 +65,7 @@ public abstract class EditionFixture : WindowFixture
     protected static List<string> RecordCalls(string method)
     {
         var calls = new List<string>();
-        JavaBridge.Answer(method, arguments =>
+        JavaBridge.SetHandler(method, arguments =>
         {
             calls.Add(string.Join(' ', arguments));
             return null;
@@ -79,7 +79,7 @@ public abstract class EditionFixture : WindowFixture
     {
         JavaBridge.Reset();
         // Removes the SDK's listener, which can only be set once, so that the next test can set its own.
-        OrrinSDK.Forget();
+        OrrinSDK.AllowInitRetry();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         // Restores the default platform, since the platform outlives the test and other tests need the default one.

@@ -5,7 +5,7 @@ namespace Client.Tests.Platform;
 public sealed class EditionTests : EditionFixture
 {
     /// <summary>For each edition, the SDK's methods for a login and a purchase, and the messages with which the SDK refuses them.</summary>
-    static readonly Dictionary<string, (string Login, string Pay, string LoginRefusal, string PayRefusal)> kits = new()
+    static readonly Dictionary<string, (string Login, string Pay, string LoginRefusal, string PayRefusal)> sdkCalls = new()
     {
         ["GooglePlay"] = (Luvia + "login", Luvia + "pay", "", ""),
         ["Marl"] = (Marl + "login", Marl + "purchase", """{"action":"login","ret":"0","account":""}""", """{"action":"purchase","ret":0,"data":"no money"}"""),
@@ -17,7 +17,7 @@ public sealed class EditionTests : EditionFixture
 
     JavaListener? listener;
 
-    object? Keep(object?[] arguments)
+    object? KeepListener(object?[] arguments)
     {
         listener = arguments.OfType<JavaListener>().Single();
         return null;
@@ -33,12 +33,12 @@ public sealed class EditionTests : EditionFixture
     [InlineData("Orrin")]
     public void Players_can_log_in_and_pay_without_traces_in_the_log(string name)
     {
-        var edition = Choose(name);
+        var edition = CreateEdition(name);
         LogIn(edition);
         Assert.Equal([true], Logins);
         Assert.Equal(name, $"{edition.ChannelType}".Replace("GooglePlayTest", "GPTest"));
         Assert.All([edition.Account!, edition.LoginSign, edition.LoginTime], Assert.NotEmpty);
-        if (kits.ContainsKey(name))
+        if (sdkCalls.ContainsKey(name))
         {
             Pay(edition);
             Settle();
@@ -47,7 +47,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         // At the next start, the player is logged in automatically.
-        Choose(name).login(Logins.Add);
+        CreateEdition(name).login(Logins.Add);
         Settle();
         Assert.Equal([true, true], Logins);
         Assert.Empty(Errors);
@@ -58,25 +58,25 @@ public sealed class EditionTests : EditionFixture
     [Fact]
     public void Unknown_edition_is_logged_and_starts_the_Test_edition()
     {
-        Assert.IsType<PlatformTest>(Choose("Brindel"));
+        Assert.IsType<PlatformTest>(CreateEdition("Brindel"));
         Assert.Contains("unknown edition \"Brindel\"", WrittenLog.Of(DataFolder));
     }
 
-    public static TheoryData<string, string> Failures()
+    public static TheoryData<string, string> FailureCases()
     {
         var all = new TheoryData<string, string>();
-        foreach (var edition in kits.Keys)
+        foreach (var edition in sdkCalls.Keys)
             foreach (var failure in new[] { "missing", "refused", "unreadable", "silent" }) all.Add(edition, failure);
         return all;
     }
 
     [Theory]
-    [MemberData(nameof(Failures))]
+    [MemberData(nameof(FailureCases))]
     public void Player_can_continue_after_any_SDK_error(string name, string failure)
     {
-        Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
-        var (login, pay, loginRefusal, payRefusal) = kits[name];
-        var edition = Choose(name);
+        Prepare = () => JavaBridge.SetHandler(Luvia + "setLoginCallback", KeepListener);
+        var (login, pay, loginRefusal, payRefusal) = sdkCalls[name];
+        var edition = CreateEdition(name);
         Break(login, loginRefusal);
         LogIn(edition);
         RunSeconds(61);
@@ -92,8 +92,8 @@ public sealed class EditionTests : EditionFixture
 
         void Break(string method, string refusal)
         {
-            if (failure == "missing") JavaBridge.Forget(method);
-            else JavaBridge.Answer(method, arguments =>
+            if (failure == "missing") JavaBridge.RemoveHandler(method);
+            else JavaBridge.SetHandler(method, arguments =>
             {
                 if (failure == "silent") return null;
                 // Luvia, the SDK of the Google Play edition, calls methods of listener objects. The other SDKs send texts.
@@ -110,7 +110,7 @@ public sealed class EditionTests : EditionFixture
     [Fact]
     public void Earlier_purchase_does_not_end_the_current_one()
     {
-        var edition = Choose("Marl");
+        var edition = CreateEdition("Marl");
         RecordCalls(Marl + "purchase");
         Pay(edition);
         Say("""{ "action": "repurchase", "ret": 1, "data": "old order", "type": "phone" }""");
@@ -128,8 +128,8 @@ public sealed class EditionTests : EditionFixture
     [InlineData("Orrin", Orrin + "Login", """{"NeskCBType":0,"uuid":"","username":"","signature":"s"}""")]
     public void Login_without_a_player_ID_is_refused(string name, string login, string answer)
     {
-        var edition = Choose(name);
-        JavaBridge.Answer(login, _ =>
+        var edition = CreateEdition(name);
+        JavaBridge.SetHandler(login, _ =>
         {
             Say(answer);
             return null;
@@ -142,9 +142,9 @@ public sealed class EditionTests : EditionFixture
     [Fact]
     public void Unnamed_linked_account_is_ignored_and_a_different_one_restarts_the_game()
     {
-        Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
-        var edition = Choose("GooglePlay");
-        JavaBridge.Answer(Luvia + "login", _ =>
+        Prepare = () => JavaBridge.SetHandler(Luvia + "setLoginCallback", KeepListener);
+        var edition = CreateEdition("GooglePlay");
+        JavaBridge.SetHandler(Luvia + "login", _ =>
         {
             Tell("onSuccess", "a1", "t1");
             return null;
@@ -169,8 +169,8 @@ public sealed class EditionTests : EditionFixture
     [Fact]
     public void Late_login_counts_and_a_different_account_restarts_the_game()
     {
-        var edition = Choose("Brindle");
-        JavaBridge.Answer(Brindle + "autologin", _ => null);
+        var edition = CreateEdition("Brindle");
+        JavaBridge.SetHandler(Brindle + "autologin", _ => null);
         edition.login(Logins.Add);
         RunSeconds(61);
         Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
@@ -190,7 +190,7 @@ public sealed class EditionTests : EditionFixture
         var pack = new recharge_protoItem { price_ext = [6, 900] };
         foreach (var (name, price) in new[] { ("Test", "¥6"), ("GPTest", "") })
         {
-            var edition = Choose(name);
+            var edition = CreateEdition(name);
             Pay(edition);
             Assert.Equal(price, edition.getItemLocalPriceStr(pack));
         }
@@ -202,7 +202,7 @@ public sealed class EditionTests : EditionFixture
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
         LoginData.Instance.setCurAccount("captain");
-        var edition = Choose("Test");
+        var edition = CreateEdition("Test");
         edition.login(Logins.Add);
         edition.showAccoutInfo();
         // The account was deleted, and the player creates a new one.
@@ -219,19 +219,19 @@ public sealed class EditionTests : EditionFixture
     [InlineData(null, true)]
     public void Back_key_is_left_to_an_SDK_that_handles_it(bool? answer, bool isOurs)
     {
-        var edition = Choose("GooglePlay");
-        JavaBridge.Answer(Luvia + "exitGameHook", _ => answer);
+        var edition = CreateEdition("GooglePlay");
+        JavaBridge.SetHandler(Luvia + "exitGameHook", _ => answer);
         Assert.Equal(isOurs, edition.exitgame_hook());
     }
 
     [Fact]
     public void Signatures_are_made_from_account_time_and_password()
     {
-        Web = """{ "result": "ok", "content": "g1" }""";
-        var edition = Choose("GPTest");
+        WebResponse = """{ "result": "ok", "content": "g1" }""";
+        var edition = CreateEdition("GPTest");
         LogIn(edition);
         var device = UtilsGame.MD5Encrypt(SystemInfo.DeviceId);
-        Assert.Equal($"http://account.example/api/channel/ucenter/login?username={device}&type=guest&sign={UtilsGame.MD5Encrypt(device + "@guest")}", Asked.Single());
+        Assert.Equal($"http://account.example/api/channel/ucenter/login?username={device}&type=guest&sign={UtilsGame.MD5Encrypt(device + "@guest")}", Requests.Single());
         Assert.Equal((("g1", "g1", true), UtilsGame.MD5Encrypt("g1" + edition.LoginTime + "abcdefghij")),
             ((edition.Account!, edition.DisplayName, edition.IsNew), edition.LoginSign));
     }
@@ -239,9 +239,9 @@ public sealed class EditionTests : EditionFixture
     [Fact]
     public void Orrin_waits_for_its_SDK_and_shows_the_stores_prices()
     {
-        Prepare = () => JavaBridge.Answer(Orrin + "NeskInit", Keep);
+        Prepare = () => JavaBridge.SetHandler(Orrin + "NeskInit", KeepListener);
         Set(AppConfig.CONFIG_OF_STORE_PRE_FIX, "pack.{0}");
-        var edition = Choose("Orrin");
+        var edition = CreateEdition("Orrin");
         Assert.False(edition.IsInit);
         listener!.Call("onSuccess", 1, "");
         World.Run(1);

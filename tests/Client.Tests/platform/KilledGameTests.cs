@@ -8,9 +8,9 @@ public sealed class KilledGameTests : EditionFixture
     [Fact]
     public void Receipts_account_and_progress_survive_a_killed_process()
     {
-        Choose("Test");
+        CreateEdition("Test");
         // The charge server gives no clear answer, so the order must be kept.
-        Web = "";
+        WebResponse = "";
         var (shop, device, settings) = (Entry.Node.Add<IAPHelper>(), SystemInfo.DeviceId, new SettingData());
         (string What, Action Happens, Func<bool> IsKept)[] cases =
         [
@@ -25,7 +25,7 @@ public sealed class KilledGameTests : EditionFixture
         foreach (var (what, happens, isKept) in cases)
         {
             happens();
-            LoseUnsaved();
+            DiscardUnsavedPreferences();
             Assert.True(isKept(), $"lost: {what}");
         }
     }

@@ -8,7 +8,7 @@ namespace Client.Tests.Platform;
 /// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {
-    const string Twitter = """{ "action": "login", "ret": "1", "account": "bird" }""", Facebook = """{ "action": "login", "ret": "1", "account": "book" }""";
+    const string TwitterLogin = """{ "action": "login", "ret": "1", "account": "bird" }""", FacebookLogin = """{ "action": "login", "ret": "1", "account": "book" }""";
 
     [Theory]
     [InlineData("Brindle", Brindle + "purchase", """{"action":"purchase","ret":1,"data":""}""")]
@@ -16,7 +16,7 @@ public sealed class LateAnswerTests : EditionFixture
     [InlineData("Marl", Marl + "purchase", """{"action":"purchase","ret":1,"data":"order","type":"phone"}""")]
     public void Next_purchase_waits_for_the_SDKs_late_answer(string name, string method, string answer)
     {
-        var (edition, ends) = (Choose(name), new List<string>());
+        var (edition, ends) = (CreateEdition(name), new List<string>());
         var calls = RecordCalls(method);
         Pay("1");
         RunSeconds(61);
@@ -43,7 +43,7 @@ public sealed class LateAnswerTests : EditionFixture
     public void Account_is_assigned_to_the_login_method_it_was_requested_with(bool isFirstAnswered)
     {
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
-        var edition = (PlatformMarl)Choose("Marl");
+        var edition = (PlatformMarl)CreateEdition("Marl");
         foreach (var method in (string[])["autologin", "login"]) RecordCalls(Marl + method);
         edition.login(Logins.Add);
         RunSeconds(61);
@@ -51,18 +51,18 @@ public sealed class LateAnswerTests : EditionFixture
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
-        JavaBridge.Answer(Marl + "autologin", way =>
+        JavaBridge.SetHandler(Marl + "autologin", way =>
         {
             Assert.Equal(2, way[0]);
-            Say(Facebook);
+            Say(FacebookLogin);
             return null;
         });
-        if (isFirstAnswered) Say(Twitter);
-        Say(Facebook);
+        if (isFirstAnswered) Say(TwitterLogin);
+        Say(FacebookLogin);
         Settle();
-        Say(Twitter);
+        Say(TwitterLogin);
         Settle();
-        Assert.All(Asked, static url => Assert.Contains("username=book&type=facebook", url));
+        Assert.All(Requests, static url => Assert.Contains("username=book&type=facebook", url));
         Assert.Equal((true, GameState.LOADING), (Logins.Single(), Global.gameState));
     }
 
@@ -71,30 +71,30 @@ public sealed class LateAnswerTests : EditionFixture
     [InlineData("Brindle")]
     public void Logged_in_player_is_not_asked_to_log_in(string name)
     {
-        LogIn(Choose(name));
+        LogIn(CreateEdition(name));
         Say("""{ "action": "showlogin" }""");
         Settle();
-        Assert.Empty(Windows.Showing);
+        Assert.Empty(Windows.OpenWindowNames);
     }
 
     [Fact]
     public void Next_start_uses_the_last_successful_login_method()
     {
-        var edition = (PlatformMarl)Choose("Marl");
+        var edition = (PlatformMarl)CreateEdition("Marl");
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
         Settle();
-        var taken = Asked.Single();
+        var taken = Requests.Single();
         edition.ResetLoginMethod();
         edition.login(Logins.Add);
         Settle();
-        Web = """{ "result": "no" }""";
+        WebResponse = """{ "result": "no" }""";
         edition.onBtn1();
         Settle();
-        Choose("Marl").login(Logins.Add);
+        CreateEdition("Marl").login(Logins.Add);
         Settle();
-        Assert.Equal(taken, Asked[^1]);
+        Assert.Equal(taken, Requests[^1]);
     }
 
     [Fact]
@@ -102,19 +102,19 @@ public sealed class LateAnswerTests : EditionFixture
     {
         Preferences.SetString(Marl + "account", "old");
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_FACEBOOK);
-        Choose("Marl").login(Logins.Add);
+        CreateEdition("Marl").login(Logins.Add);
         Settle();
-        Assert.Contains("username=old&type=facebook", Asked.Single());
+        Assert.Contains("username=old&type=facebook", Requests.Single());
         Assert.Equal([true], Logins);
     }
 
     [Fact]
     public void Receipt_is_sent_until_it_was_processed()
     {
-        Web = "<html>Please log in to this network</html>";
+        WebResponse = "<html>Please log in to this network</html>";
         foreach (var (name, kit) in new[] { ("Marl", Marl), ("Brindle", Brindle), ("Orrin", Orrin) })
         {
-            Choose(name).pay("1", "tinholm.pack.1", static (_, _) => { }, 4.99f);
+            CreateEdition(name).pay("1", "tinholm.pack.1", static (_, _) => { }, 4.99f);
             Settle();
             Assert.NotEmpty(Preferences.GetString(kit + "paid"));
         }

@@ -9,7 +9,7 @@ public sealed class PurchaseTests : EditionFixture
 
     public PurchaseTests()
     {
-        Choose("Test");
+        CreateEdition("Test");
         shop = Entry.Node.Add<IAPHelper>();
         World.Step();
     }
@@ -23,12 +23,12 @@ public sealed class PurchaseTests : EditionFixture
     [InlineData("what?", 2, true)]
     public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int asked, bool isKept)
     {
-        Web = answer;
+        WebResponse = answer;
         shop.ProvideContentWithOrder("o1###p1###receipt");
         if (isKept) shop.ProvideContentWithOrder("o1###p1###receipt");
         RunSeconds(6);
-        Assert.Equal(asked, Asked.Count);
-        Assert.Equal($"http://pay.example/submit?orderid=o1&pf_orderid=p1&type=formal&sign={UtilsGame.MD5Encrypt("o1&p1&formal&")}", Asked[0]);
+        Assert.Equal(asked, Requests.Count);
+        Assert.Equal($"http://pay.example/submit?orderid=o1&pf_orderid=p1&type=formal&sign={UtilsGame.MD5Encrypt("o1&p1&formal&")}", Requests[0]);
         Assert.Equal(isKept ? ["o1###p1###receipt"] : [], StringUtils.GetStringArray(IAPHelper.SAVE_KEY_ORDER_INFO));
     }
 

@@ -7,7 +7,7 @@ public sealed class ReportTests : EditionFixture
     [Fact]
     public void Marl_receives_some_events_under_different_names()
     {
-        var edition = Choose("Marl");
+        var edition = CreateEdition("Marl");
         var (events, charges) = (RecordCalls(Marl + "appsflyers_track_event"), RecordCalls(Marl + "appsflyers_track_charge"));
         MarlSDK.track_event("af_level_achieved_stage", "2005");
         MarlSDK.track_event("af_level_achieved_stage", "2004");
@@ -26,7 +26,7 @@ public sealed class ReportTests : EditionFixture
     [Fact]
     public void Brindle_receives_stage_charge_and_level_events()
     {
-        var edition = Choose("Brindle");
+        var edition = CreateEdition("Brindle");
         var (adjust, tapjoy, medals, charges) = (RecordCalls(Brindle + "adjust_track_event"), RecordCalls(Brindle + "tapjoy_track_event"),
             RecordCalls(Brindle + "doGoogleAcheive"), RecordCalls(Brindle + "adjust_track_charge"));
         foreach (var (stage, isStart) in new[] { (2005, true), (4001, true), (2005, false), (6001, false), (999, false), (1010, false) }) BrindleSDK.track_stage(stage, isStart);
@@ -46,7 +46,7 @@ public sealed class ReportTests : EditionFixture
     [Fact]
     public void Publishers_are_told_who_enters_the_game()
     {
-        Choose("Orrin");
+        CreateEdition("Orrin");
         var (players, events) = (RecordCalls(Orrin + "setUserInfo"), RecordCalls(Orrin + "customEvent"));
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 0, 0));
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(0, 0, 0));
@@ -57,7 +57,7 @@ public sealed class ReportTests : EditionFixture
     [Fact]
     public void Other_editions_send_no_reports()
     {
-        Choose("Test");
+        CreateEdition("Test");
         var calls = new[] { Marl + "appsflyers_track_event", Brindle + "adjust_track_event", Brindle + "tapjoy_show_placement", Luvia + "customEvent" }.Select(RecordCalls).ToArray();
         MarlSDK.track_event("af_character_call", "");
         BrindleSDK.track_stage(2005, true);
@@ -70,7 +70,7 @@ public sealed class ReportTests : EditionFixture
     [Fact]
     public void Reminders_follow_the_players_settings()
     {
-        Choose("Test");
+        CreateEdition("Test");
         var notes = NotificationManager.Instance;
         var (added, cleared) = (RecordCalls("add_notify"), RecordCalls("reset_notify"));
         // These reminders are managers, which register themselves when they are created.
@@ -98,7 +98,7 @@ public sealed class ReportTests : EditionFixture
     public void Treatment_reminder_comes_when_the_treatment_ends()
     {
         const int seconds = 100;
-        Choose("Test");
+        CreateEdition("Test");
         TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 5, seconds)], 0));
         Thread.Sleep(1100);
         var added = RecordCalls("add_notify");
@@ -111,7 +111,7 @@ public sealed class ReportTests : EditionFixture
     [InlineData(7, 1)]
     public void Meal_reminders_need_the_unlocked_function(short level, int reminders)
     {
-        Choose("Test");
+        CreateEdition("Test");
         LoadTable(new funcopen_proto(), Samples.TableText([new funcopen_protoItem { id = $"{FunctionOpenDefine.FUNC_GAINPHYSICAL}", open_type = 1, open_condition = [7] }]));
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         var added = RecordCalls("add_notify");
@@ -121,7 +121,7 @@ public sealed class ReportTests : EditionFixture
 
     sealed class Reminder(Reminders place) : IBaseManager, IReminder
     {
-        public Reminders Place => place;
+        public Reminders Kind => place;
         public void updateNotifycation() => NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, $"{place}", 0);
     }
 }

@@ -7,9 +7,9 @@ namespace Client.Tests.Recruit;
 public sealed class GuestListWindowTests : WindowFixture
 {
     const int Linnet = 30101, Juniper = 40101, Odalys = 50601;
-    const string Cards = WndNameDefine.RECRUITREWARD_WND;
+    const string CardsWindow = WndNameDefine.RECRUITREWARD_WND;
 
-    [Opens(Cards)]
+    [Opens(CardsWindow)]
     static object?[] Group() => [1, (byte)1, false, new List<int> { Linnet, Juniper, Odalys }, (Func<string>)(static () => "05:00"), false];
 
     public GuestListWindowTests() => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Now });
@@ -20,7 +20,7 @@ public sealed class GuestListWindowTests : WindowFixture
 
     static pre_recruit_button Button(byte index, RecruitState state, int hoursAgo = 0, params int[] heroes) => new(index, (byte)state, Now - hoursAgo * Hour, heroes);
 
-    static void Begin(byte isOpen, params pre_recruit_button[] buttons) => Recruits.recv_pre_recruit_init_s2c(new pre_recruit_init_s2c(isOpen, 90_000,
+    static void SetRecruits(byte isOpen, params pre_recruit_button[] buttons) => Recruits.recv_pre_recruit_init_s2c(new pre_recruit_init_s2c(isOpen, 90_000,
     [
         new pre_recruit_tab(1, 1, new display_role { rolename = "" }, buttons),
         new pre_recruit_tab(2, 0, new display_role { rolename = "" }, []),
@@ -30,14 +30,14 @@ public sealed class GuestListWindowTests : WindowFixture
     [Fact]
     public void Cards_of_an_expired_group_are_removed()
     {
-        Windows.open(Cards, Group());
+        Windows.open(CardsWindow, Group());
         Settle();
         Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Overdue, 24, Linnet), 1));
         Settle();
-        Assert.True(Windows.isOpen(Cards));
+        Assert.True(Windows.isOpen(CardsWindow));
         Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(1, RecruitState.Overdue, 24, Linnet), 1));
         Settle();
-        Assert.False(Windows.isOpen(Cards));
+        Assert.False(Windows.isOpen(CardsWindow));
     }
 
     [Theory]
@@ -48,14 +48,14 @@ public sealed class GuestListWindowTests : WindowFixture
     [InlineData(2, RecruitState.Owner, 0, false, false, false)]
     public void Guest_list_is_open_while_a_hero_is_waiting(byte tag, RecruitState state, int hoursAgo, bool isOpen, bool calls, bool isMissed)
     {
-        Begin(tag, Button(1, state, hoursAgo));
+        SetRecruits(tag, Button(1, state, hoursAgo));
         Assert.Equal((isOpen, calls, isMissed), (Recruits.getActiveIsOpen(), Recruits.HavenotClick(), Recruits.IsButtomActive()));
     }
 
     [Fact]
     public void Called_group_shows_its_heroes_and_price()
     {
-        Begin(1, Button(2, RecruitState.Random), Button(1, RecruitState.Owner));
+        SetRecruits(1, Button(2, RecruitState.Random), Button(1, RecruitState.Owner));
         Windows.open(WndNameDefine.RECRUIT_WND);
         RunSeconds(1);
         var window = Windows.getWndByname(WndNameDefine.RECRUIT_WND)!;
@@ -66,25 +66,25 @@ public sealed class GuestListWindowTests : WindowFixture
         Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Buy, 0, Linnet, Linnet), 1));
         // A result for a tab that is not selected must not open the cards.
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(3, 2));
-        Assert.False(Windows.isOpen(Cards));
+        Assert.False(Windows.isOpen(CardsWindow));
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
         RunSeconds(4);
         Assert.Equal([], Errors);
-        var cards = Windows.getWndByname(Cards)!;
+        var cards = Windows.getWndByname(CardsWindow)!;
         Assert.Equal(2, cards.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned));
         var price = cards.Node.Child("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb").Get<UILabel>()!;
         Assert.True(price.Node.ActiveInHierarchy);
         Assert.Equal(("600", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
         Recruits.recv_pre_recruit_buy_success_s2c(new pre_recruit_buy_success_s2c(1, 2));
         Settle();
-        Assert.False(Windows.isOpen(Cards));
+        Assert.False(Windows.isOpen(CardsWindow));
 
         // Selects a locked tab, which must show why it is locked.
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
-        Assert.False(Windows.isOpen(Cards));
+        Assert.False(Windows.isOpen(CardsWindow));
         Hand.Click(window.Node.Child("LeftNode/0"));
         Recruits.recv_pre_recruit_reinit_s2c(new pre_recruit_reinit_s2c(1, 5, [new pre_recruit_tab(1, 1, new display_role { rolename = "" }, [Button(1, RecruitState.Random)])]));
         Assert.Equal(LanguageManager.Instance.getLanStr("RECRUIT_BTN_STR"), Caption(0));
@@ -98,9 +98,9 @@ public sealed class GuestListWindowTests : WindowFixture
     public void Known_guests_are_always_face_up()
     {
         _ = Recruits;
-        Windows.open(Cards, Group());
+        Windows.open(CardsWindow, Group());
         RunSeconds(0.5f);
-        var window = Windows.getWndByname(Cards)!;
+        var window = Windows.getWndByname(CardsWindow)!;
         for (var frame = 0; frame < 60; frame++)
         {
             World.Step();
@@ -109,7 +109,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal(3, window.Node.GetAll<BarFiveDrawHeroCell>().Count(static card => card.HasTurned));
         window.OnClickBackClose();
         Settle();
-        Assert.False(Windows.isOpen(Cards));
+        Assert.False(Windows.isOpen(CardsWindow));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class TavernPictures : ContentFixture
 {
     const int Odalys = 50601, Juniper = 40101, Linnet = 30101;
 
-    static readonly int[] ten = [30101, 30201, Juniper, 30501, 30901, 30801, 50201, 30601, 31001, 30301];
+    static readonly int[] tenHeroes = [30101, 30201, Juniper, 30501, 30901, 30801, 50201, 30601, 31001, 30301];
 
     /// <summary>
     /// Opens a window and clicks the middle of the screen, where the door is, at the given times in seconds. Two clicks before the bell rings skip
@@ -27,7 +27,7 @@ public sealed class TavernPictures : ContentFixture
         }
     }
 
-    static BarDrawSuccessData Ten => new(new bar_draw_success_s2c(0, 10, ten, [Juniper, 50201], 0));
+    static BarDrawSuccessData TenRecruits => new(new bar_draw_success_s2c(0, 10, tenHeroes, [Juniper, 50201], 0));
 
     [Theory(Explicit = true)]
     [InlineData("gold", Odalys)]
@@ -38,7 +38,7 @@ public sealed class TavernPictures : ContentFixture
             every: 12, count: 20, columns: 4, scale: 0.3f);
 
     [Fact(Explicit = true)]
-    public void Screenshots_of_ten_recruits_arriving() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
+    public void Screenshots_of_ten_recruits_arriving() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, TenRecruits, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
 
     [Theory(Explicit = true)]
     [InlineData(1)]
@@ -48,7 +48,7 @@ public sealed class TavernPictures : ContentFixture
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 1, 50, []));
         PopWindowManager.Instance.open(WndNameDefine.BAR_UI_WND);
         World.Run(30);
-        Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, ten, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
+        Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, tenHeroes, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
     }
 
     /// <summary>Takes screenshots of a group of guests that has just been called, and of a group that is already waiting.</summary>
@@ -58,6 +58,6 @@ public sealed class TavernPictures : ContentFixture
     public void Screenshots_of_a_group_of_five_guests(bool first) => Strip.Draw($"guest-list-{first}", World, () =>
     {
         _ = RecruitManager.Instance;
-        PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND, [1, (byte)1, false, ten.Skip(3).Take(5).ToList(), (Func<string>)(static () => "23:12:08"), first]);
+        PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND, [1, (byte)1, false, tenHeroes.Skip(3).Take(5).ToList(), (Func<string>)(static () => "23:12:08"), first]);
     }, every: first ? 45 : 20, count: 4, columns: 2, scale: 0.5f);
 }

@@ -8,23 +8,23 @@ namespace Client.Tests.Recruit;
 public sealed class TavernTests : WindowFixture
 {
     const int Odalys = 50601, Juniper = 40101, Linnet = 30101;
-    const string One = WndNameDefine.BAR_SINGLEDRAW_WND;
+    const string SingleDrawWindow = WndNameDefine.BAR_SINGLEDRAW_WND;
 
     public TavernTests() => _ = Bar;
 
     [Opens(WndNameDefine.BAR_FIVEDRAW_WND)]
-    static object?[] Guests() => [Ten(Linnet, Juniper)];
+    static object?[] TenRecruitsArguments() => [TenRecruits(Linnet, Juniper)];
 
-    [Opens(One)]
+    [Opens(SingleDrawWindow)]
     static object?[] Reward() => [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Juniper, false)];
 
     static BarManager Bar => BarManager.Instance;
 
-    static BarSingleDrawWnd? Guest => (BarSingleDrawWnd?)Windows.getWndByname(One);
+    static BarSingleDrawWnd? SingleDraw => (BarSingleDrawWnd?)Windows.getWndByname(SingleDrawWindow);
 
-    static bool IsSeen(BaseWnd? window, string path) => window!.Node.Find(path)!.ActiveInHierarchy;
+    static bool IsVisible(BaseWnd? window, string path) => window!.Node.Find(path)!.ActiveInHierarchy;
 
-    static void Begin(byte limitTag = 0, byte scoreTag = 0, int scoreLeft = 0, params bar_score_mall_bought[] bought) =>
+    static void InitTavern(byte limitTag = 0, byte scoreTag = 0, int scoreLeft = 0, params bar_score_mall_bought[] bought) =>
         Bar.recv_bar_init_s2c(new bar_init_s2c(1, limitTag, 100, 0, 0, scoreTag, scoreLeft, bought));
 
     /// <summary>The price in gold is only shown if there are not enough tickets.</summary>
@@ -43,7 +43,7 @@ public sealed class TavernTests : WindowFixture
     [Fact]
     public void Recruiting_chances_follow_the_current_pool()
     {
-        Begin();
+        InitTavern();
         Assert.Equal((1, 3, 1), (Bar.GetPoolId(), Bar.GetDrawProbability(50301), Bar.GetDrawProbability(Odalys)));
         Bar.recv_bar_time_limt_act_update_s2c(new bar_time_limt_act_update_s2c(1, 50));
         Assert.Equal((2, 1, 3), (Bar.GetPoolId(), Bar.GetDrawProbability(50301), Bar.GetDrawProbability(Odalys)));
@@ -55,7 +55,7 @@ public sealed class TavernTests : WindowFixture
     [Fact]
     public void Token_shop_counts_purchases_until_the_next_event()
     {
-        Begin(scoreTag: 1, bought: new bar_score_mall_bought(3, 2));
+        InitTavern(scoreTag: 1, bought: new bar_score_mall_bought(3, 2));
         Bar.recv_bar_score_mall_add_bought_s2c(new bar_score_mall_add_bought_s2c(new bar_score_mall_bought(3, 7)));
         Bar.recv_bar_score_mall_update_bought_s2c(new bar_score_mall_update_bought_s2c(new bar_score_mall_bought(3, 4)));
         Assert.Equal((4, 0), (Bar.MaxBoughtCount(3), Bar.MaxBoughtCount(5)));
@@ -72,7 +72,7 @@ public sealed class TavernTests : WindowFixture
         // Noon on 12 January 2026.
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1768219200 });
         var half = activity_proto.Instance.Find("8")!.duration / 2;
-        Begin(scoreTag: tag, scoreLeft: tag == 2 ? 60 : half);
+        InitTavern(scoreTag: tag, scoreLeft: tag == 2 ? 60 : half);
         Assert.Equal(days, Bar.GetScoreActTimeStr());
     }
 
@@ -82,18 +82,18 @@ public sealed class TavernTests : WindowFixture
     [InlineData(BarDrawFromType.HEROCHIPS, false)]
     public void Hero_from_another_source_is_presented_and_leaves_with_a_click(BarDrawFromType from, bool hasTitle)
     {
-        Windows.open(One, [new BarDrawSingleData(from, Juniper, true)]);
+        Windows.open(SingleDrawWindow, [new BarDrawSingleData(from, Juniper, true)]);
         RunSeconds(0.3f);
         Assert.Equal([], Errors);
-        Guest!.OnClickBackClose();
+        SingleDraw!.OnClickBackClose();
         RunSeconds(3);
-        Assert.Equal("Juniper", Guest.Node.Child("shownode/righttop/heroinfo/nameLb").Get<UILabel>()!.Text);
-        Assert.Equal((hasTitle, false, true), (IsSeen(Guest, "lefttop/reward"), IsSeen(Guest, "shownode/Middle/action"), IsSeen(Guest, "shownode/righttop/newtagsp")));
-        Assert.Equal(4, Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
-        Hand.Click(Guest.Node.Child("shownode/righttop/next/nextcollider"));
+        Assert.Equal("Juniper", SingleDraw.Node.Child("shownode/righttop/heroinfo/nameLb").Get<UILabel>()!.Text);
+        Assert.Equal((hasTitle, false, true), (IsVisible(SingleDraw, "lefttop/reward"), IsVisible(SingleDraw, "shownode/Middle/action"), IsVisible(SingleDraw, "shownode/righttop/newtagsp")));
+        Assert.Equal(4, SingleDraw.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
+        Hand.Click(SingleDraw.Node.Child("shownode/righttop/next/nextcollider"));
         Settle();
-        Assert.Null(Guest);
-        Assert.Equal([], Held);
+        Assert.Null(SingleDraw);
+        Assert.Equal([], LoadedAssets);
         Assert.Equal([], Errors);
     }
 
@@ -101,17 +101,17 @@ public sealed class TavernTests : WindowFixture
     [Fact]
     public void Interrupted_recruit_animation_shows_every_hero()
     {
-        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
+        Windows.open(SingleDrawWindow, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
         RunSeconds(1.4f);
-        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Linnet, false)]);
+        Windows.open(SingleDrawWindow, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Linnet, false)]);
         RunSeconds(0.2f);
         Windows.open(WndNameDefine.HEROLIST_WND);
         RunSeconds(2);
-        Assert.False(Guest!.Node.Active);
+        Assert.False(SingleDraw!.Node.Active);
         Windows.hide(WndNameDefine.HEROLIST_WND, false);
         RunSeconds(3);
-        Assert.True(IsSeen(Guest, "shownode/righttop/next"));
-        Assert.Equal(3, Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
+        Assert.True(IsVisible(SingleDraw, "shownode/righttop/next"));
+        Assert.Equal(3, SingleDraw.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
         Assert.Equal([], Errors);
     }
 
@@ -122,37 +122,37 @@ public sealed class TavernTests : WindowFixture
     [Fact]
     public void Next_guest_appears_at_the_door_without_the_previous_ones_stars()
     {
-        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
-        RunUntil(() => Guest is not null && IsSeen(Guest, "shownode"));
+        Windows.open(SingleDrawWindow, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
+        RunUntil(() => SingleDraw is not null && IsVisible(SingleDraw, "shownode"));
         RunSeconds(0.2f);
-        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.BARDRAW, Juniper, true)]);
+        Windows.open(SingleDrawWindow, [new BarDrawSingleData(BarDrawFromType.BARDRAW, Juniper, true)]);
         RunSeconds(1.5f);
-        Assert.False(Guest!.Node.Child("shownode/righttop/newtagsp").Active);
-        Assert.Single(Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children);
+        Assert.False(SingleDraw!.Node.Child("shownode/righttop/newtagsp").Active);
+        Assert.Single(SingleDraw.Node.Child("shownode/righttop/heroinfo/star/startpos").Children);
     }
 
     [Fact]
     public void Recruit_buttons_cost_tickets_once_there_are_enough()
     {
-        Begin();
+        InitTavern();
         Windows.open(WndNameDefine.BAR_UI_WND);
         RunSeconds(1);
-        bool TakesTickets(string button) => IsSeen(Windows.getWndByname(WndNameDefine.BAR_UI_WND), $"Middle/DrawTop/DrawBtn/{button}/DrawBtn/Cost/Props");
+        bool TakesTickets(string button) => IsVisible(Windows.getWndByname(WndNameDefine.BAR_UI_WND), $"Middle/DrawTop/DrawBtn/{button}/DrawBtn/Cost/Props");
         Assert.False(TakesTickets("DrawOne"));
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, 3101, 9, 4001)));
         World.Step();
         Assert.Equal((true, false), (TakesTickets("DrawOne"), TakesTickets("DrawFive")));
     }
 
-    static BarDrawSuccessData Ten(params int[] heroes) => new(new bar_draw_success_s2c(0, 10, heroes, [], 0));
+    static BarDrawSuccessData TenRecruits(params int[] heroes) => new(new bar_draw_success_s2c(0, 10, heroes, [], 0));
 
-    static BarFiveDrawWnd? Cards => (BarFiveDrawWnd?)Windows.getWndByname(WndNameDefine.BAR_FIVEDRAW_WND);
+    static BarFiveDrawWnd? TenDraw => (BarFiveDrawWnd?)Windows.getWndByname(WndNameDefine.BAR_FIVEDRAW_WND);
 
-    static int Turned => Cards!.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned);
+    static int TurnedCardCount => TenDraw!.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned);
 
     void SkipDoor(BaseWnd window)
     {
-        RunUntil(() => IsSeen(window, "BarDrawSceneNode/collider") && window.Node.Child("BarDrawSceneNode").Get<BarDrawSceneController>()!.IsShowing);
+        RunUntil(() => IsVisible(window, "BarDrawSceneNode/collider") && window.Node.Child("BarDrawSceneNode").Get<BarDrawSceneController>()!.IsShowing);
         for (var tap = 0; tap < 2; tap++) Hand.Click(window.Node.Child("BarDrawSceneNode/collider"));
     }
 
@@ -166,26 +166,26 @@ public sealed class TavernTests : WindowFixture
     [Fact]
     public void Recruit_cards_turn_over_on_schedule()
     {
-        DealTen();
-        RunUntil(() => Turned == 1);
+        OpenTenDraw();
+        RunUntil(() => TurnedCardCount == 1);
         var start = World.Clock.Time;
-        RunUntil(() => IsSeen(Cards, "shownode/action"), 300);
+        RunUntil(() => IsVisible(TenDraw, "shownode/action"), 300);
         Assert.InRange(World.Clock.Time - start, 7.8, 8.2);
-        Assert.Equal(10, Turned);
+        Assert.Equal(10, TurnedCardCount);
     }
 
     [Fact]
     public void Glowing_rare_card_turns_over_even_if_another_window_is_opened()
     {
-        DealTen();
-        RunUntil(() => Turned == 5);
+        OpenTenDraw();
+        RunUntil(() => TurnedCardCount == 5);
         RunSeconds(0.7);
-        Assert.Equal(5, Turned);
+        Assert.Equal(5, TurnedCardCount);
         Windows.open(WndNameDefine.HEROLIST_WND);
         RunSeconds(3);
         Windows.hide(WndNameDefine.HEROLIST_WND, false);
         RunSeconds(1);
-        Assert.Equal(6, Turned);
+        Assert.Equal(6, TurnedCardCount);
         Assert.Equal([], Errors);
     }
 
@@ -194,7 +194,7 @@ public sealed class TavernTests : WindowFixture
     {
         const int Tusk = 402101;
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        DealTen();
+        OpenTenDraw();
         TipsManager.Instance.DirectOpenAchieveTip(Tusk, true);
         RunSeconds(2.5f);
         Assert.False(TipsManager.Instance.GetIsHadTip());
@@ -203,41 +203,41 @@ public sealed class TavernTests : WindowFixture
         Assert.True(TipsManager.Instance.GetIsHadTip());
     }
 
-    void DealTen()
+    void OpenTenDraw()
     {
-        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Linnet, Linnet, Odalys, Linnet, Linnet, Linnet, Linnet)]);
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [TenRecruits(Linnet, Linnet, Juniper, Linnet, Linnet, Odalys, Linnet, Linnet, Linnet, Linnet)]);
         World.Run(5);
-        SkipDoor(Cards!);
+        SkipDoor(TenDraw!);
     }
 
     [Fact]
     public void Recruits_appear_immediately_if_the_stage_is_missing()
     {
         Assets.Add("Prefabs/Scenes/doorstep.prefab", "no stage");
-        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet)]);
-        RunUntil(() => IsSeen(Cards, "shownode/action"));
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [TenRecruits(Linnet)]);
+        RunUntil(() => IsVisible(TenDraw, "shownode/action"));
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]
     public void Click_turns_over_all_remaining_cards()
     {
-        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Odalys)]);
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [TenRecruits(Linnet, Linnet, Juniper, Odalys)]);
         World.Run(5);
-        SkipDoor(Cards!);
-        Hand.Click(Cards!.Node.Child("shownode/bgnode/bgtexture"));
-        Assert.Equal(0, Turned);
-        RunUntil(() => Turned == 2);
-        Hand.Click(Cards.Node.Child("shownode/bgnode/bgtexture"));
-        Assert.Equal(4, Turned);
-        Cards.OnClickBackClose();
+        SkipDoor(TenDraw!);
+        Hand.Click(TenDraw!.Node.Child("shownode/bgnode/bgtexture"));
+        Assert.Equal(0, TurnedCardCount);
+        RunUntil(() => TurnedCardCount == 2);
+        Hand.Click(TenDraw.Node.Child("shownode/bgnode/bgtexture"));
+        Assert.Equal(4, TurnedCardCount);
+        TenDraw.OnClickBackClose();
         Settle();
-        Assert.NotNull(Cards);
-        RunUntil(() => IsSeen(Cards, "shownode/action"));
-        Cards.OnClickBackClose();
+        Assert.NotNull(TenDraw);
+        RunUntil(() => IsVisible(TenDraw, "shownode/action"));
+        TenDraw.OnClickBackClose();
         Settle();
-        Assert.Null(Cards);
-        Assert.Equal([], Held);
+        Assert.Null(TenDraw);
+        Assert.Equal([], LoadedAssets);
     }
 
     /// <summary>
@@ -249,7 +249,7 @@ public sealed class TavernTests : WindowFixture
     [InlineData(false)]
     public void Recruits_are_shown_even_if_the_animation_is_interrupted(bool covers)
     {
-        Begin();
+        InitTavern();
         Windows.open(WndNameDefine.BAR_UI_WND);
         RunSeconds(1);
         Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
@@ -257,14 +257,14 @@ public sealed class TavernTests : WindowFixture
         RunSeconds(1.1);
         if (covers) Windows.open(WndNameDefine.HEROLIST_WND);
         else Bar.recv_bar_reinit_s2c(new bar_reinit_s2c(1, 0, 0, 0, 1, 0, 0, []));
-        RunUntil(() => Guest is not null && !LoadingManager.Instance.ActiveTypes.Any());
+        RunUntil(() => SingleDraw is not null && !LoadingManager.Instance.ActiveTypes.Any());
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void Unseen_recruit_is_still_shown_after_a_hero_from_another_source()
     {
-        Begin();
+        InitTavern();
         Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
         Present(BarDrawFromType.OTHER_REWARD);
         Assert.Equal(Linnet, BarManager.UnseenRecruits?.GetSingleHeroProtoId());
@@ -273,9 +273,9 @@ public sealed class TavernTests : WindowFixture
 
         void Present(BarDrawFromType from)
         {
-            Windows.open(One, [new BarDrawSingleData(from, Juniper, true)]);
+            Windows.open(SingleDrawWindow, [new BarDrawSingleData(from, Juniper, true)]);
             Settle();
-            Windows.hide(One, false);
+            Windows.hide(SingleDrawWindow, false);
             Settle();
         }
     }

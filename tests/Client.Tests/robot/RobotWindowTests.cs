@@ -12,32 +12,32 @@ public sealed class RobotWindowTests : WindowFixture
     const int Robot = 14009, RedAttack = 13101;
 
     [Opens(BUILDLIST_WND)]
-    static object?[] Works() => [1];
+    static object?[] WorkshopArguments() => [1];
 
     [Opens(BUILDCONTRAL_WND)]
-    static object?[] Maker() => [1, 1];
+    static object?[] MakerArguments() => [1, 1];
 
     [Opens(BUILDCOMPLETE_WND)]
-    static object?[] Two() => [new List<ItemVo> { OwnRobot(), OwnRobot() }, false];
+    static object?[] TwoRobotsArguments() => [new List<ItemVo> { AddRobot(), AddRobot() }, false];
 
     [Opens(ITEM_ROBOT_WND)]
-    static object?[] Place() => [null, Heroes.Pages.AddHeroes()[1], 1];
+    static object?[] RobotSlotArguments() => [null, Heroes.Pages.AddHeroes()[1], 1];
 
     [Opens(ITEN_ROBOTUPLEVEL_WND)]
-    static object?[] One() => [OwnRobot()];
+    static object?[] RobotUpgradeArguments() => [AddRobot()];
 
     [Opens(ITEM_CIRCUIT_WND)]
-    static object?[] Chips() => [OwnRobot(), 0];
+    static object?[] ChipSlotsArguments() => [AddRobot(), 0];
 
     [Opens(ITEM_CIRCUITUP_WND)]
-    static object?[] Chip() => [OwnChip()];
+    static object?[] Chip() => [AddChip()];
 
     static ic_port[] Ports(byte left, byte right) => [new ic_port(left, 2), new ic_port(right, 3)];
 
-    static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
-        Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Ports(1, 2)));
+    static ItemVo AddChip(int level = 1, int experience = 0, int proto = RedAttack) =>
+        Bag.Add(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Ports(1, 2)));
 
-    static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
+    static ItemVo AddRobot(params ic_port[][] chips) => Bag.Add(Robot, more: robot =>
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
         robot.ic_list = [.. Enumerable.Range(1, 4)
@@ -52,19 +52,19 @@ public sealed class RobotWindowTests : WindowFixture
         return Windows.getWndByname(name)!;
     }
 
-    static int Slot(ItemVo item) => item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
+    static int SlotOf(ItemVo item) => item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
 
     static string Text(BaseWnd window, string path) => window.Node.Child(path).Get<UILabel>()!.Text;
 
-    static robot_maker Making(byte status, int seconds, byte index = 1, int ago = 0) => new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
+    static robot_maker MakerAtWork(byte status, int seconds, byte index = 1, int ago = 0) => new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
 
     [Fact]
     public void Remaining_work_time_counts_from_the_servers_message()
     {
-        var maker = new RobotMaker(Making(1, 600, ago: 10));
+        var maker = new RobotMaker(MakerAtWork(1, 600, ago: 10));
         Assert.InRange(maker.getNeedtime(), 589, 590);
         Assert.Equal(6, BuildManager.Instance.getquickGold(maker.getNeedtime()));
-        Assert.Equal(0, new RobotMaker(Making(1, 5, ago: 10)).getNeedtime());
+        Assert.Equal(0, new RobotMaker(MakerAtWork(1, 5, ago: 10)).getNeedtime());
     }
 
     [Theory]
@@ -78,7 +78,7 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Robot_works_show_the_chance_for_the_chosen_resources()
     {
-        var window = (BuildContralWnd)Open(BUILDCONTRAL_WND, Maker());
+        var window = (BuildContralWnd)Open(BUILDCONTRAL_WND, MakerArguments());
         Assert.Contains(": 0% ", Text(window, "ContentNode/chanceLb"));
         window.setRes(999, 100, 999);
         World.Step();
@@ -88,14 +88,14 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Robot_list_shows_the_state_of_each_workbench()
     {
-        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Making(1, 5000, 2), Making(0, 0)], [], [], []));
+        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([MakerAtWork(1, 5000, 2), MakerAtWork(0, 0)], [], [], []));
         var hall = Open(BUILDLIST_WND, 1);
         string[] States() => [.. hall.Node.GetAll<BuildListCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)
             .Select(static cell => ((string[])["Idle", "Work", "Complete", "Lock"]).Single(state => cell.Node.Child($"bg/{state}State").Active))];
         Assert.Equal(["Idle", "Work", "Lock"], States());
-        BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(Making(2, 0, 2)));
+        BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(MakerAtWork(2, 0, 2)));
         Assert.Equal(["Idle", "Complete", "Lock"], States());
-        BuildManager.Instance.recv_robot_maker_add_s2c(new robot_maker_add_s2c(Making(0, 0, 3)));
+        BuildManager.Instance.recv_robot_maker_add_s2c(new robot_maker_add_s2c(MakerAtWork(0, 0, 3)));
         Settle();
         Assert.Equal(["Idle", "Complete", "Idle"], States());
     }
@@ -103,7 +103,7 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Guild_helpers_are_counted_while_the_window_is_open()
     {
-        Guild.GuildWindowTests.Join();
+        Guild.GuildWindowTests.JoinGuild();
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Helped(0)], [], [], []));
         var window = Open(BUILDLEVELUP_WND, BuildUpType.Robot, BuildManager.Instance.getMakerById(1));
         var guild = window.Node.GetAll<BuildLevelUpCell>().Single(static cell => cell.Type == BuildLevelType.Guild);
@@ -118,7 +118,7 @@ public sealed class RobotWindowTests : WindowFixture
     public void Attribute_gain_of_a_robot_is_shown_once()
     {
         const int attack = 1;
-        var robot = OwnRobot();
+        var robot = AddRobot();
         Open(ITEM_ROBOT_WND, null, Heroes.Pages.AddHeroes()[1], 1);
         Open(ITEN_ROBOTUPLEVEL_WND, robot);
         ItemManager.Instance.recv_item_extra_effects_update_s2c(new(robot.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [new ik(attack, 3)]));
@@ -131,7 +131,7 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Refused_choice_of_a_robot_can_be_repeated()
     {
-        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
+        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { AddRobot(), AddRobot() }, false);
         using var outbox = new Outbox();
         Node Offer(string side) => window.Node.Child($"NormalNode/{side}Node/cellGo");
         void Choose(string side, string expected)
@@ -155,7 +155,7 @@ public sealed class RobotWindowTests : WindowFixture
         Choose("Right", "robot_choose_product 2");
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
         // The next two robots arrive immediately. They must stay hidden until the player has seen which of the first two was kept.
-        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
+        ItemManager.Instance.OpenSpecialWnd([AddRobot(), AddRobot()]);
         World.Run(60);
         Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
 
@@ -168,7 +168,7 @@ public sealed class RobotWindowTests : WindowFixture
         Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal("robot_exclusive_retry 1", outbox.Read());
         Choose("Left", "");
-        Event.ROBOT_UPDATESPECIALCON.Publish(1, OwnRobot());
+        Event.ROBOT_UPDATESPECIALCON.Publish(1, AddRobot());
         Choose("Left", "");
         World.Run(60);
         Choose("Left", "robot_exclusive_choose 1");
@@ -179,7 +179,7 @@ public sealed class RobotWindowTests : WindowFixture
     {
         // Neighbouring chips are linked if the ports between them have the same type. The ports between the first two chips both have type 2. The
         // next two ports have the types 3 and 4.
-        var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Ports(1, 2), Ports(2, 3), Ports(4, 1)), 0);
+        var window = Open(ITEM_CIRCUIT_WND, AddRobot(Ports(1, 2), Ports(2, 3), Ports(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
         // The attack comes from three chips of level 3. Defence and health come from the two linked ports. For linked ports, the chip's level counts
         // as one higher.
@@ -189,18 +189,18 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Chip_is_moved_from_the_list_into_the_selected_slot()
     {
-        var (robot, chip) = (OwnRobot(), OwnChip());
-        OwnChip(proto: 13201);
+        var (robot, chip) = (AddRobot(), AddChip());
+        AddChip(proto: 13201);
         var window = Open(ITEM_CIRCUIT_WND, robot, 0);
         using var outbox = new Outbox();
         var listed = window.Node.GetAll<CircuitChoseCell>().Single(static cell => cell.Node.ActiveInHierarchy);
         Hand.Click(window.Node.Child("RightNode/IcportCon/Cell1").GetAll<BaseIcportCell>().Single().Node.Child("addcell"));
-        Hand.Click(listed.Node.FindDeep("bg")!);
+        Hand.Click(listed.Node.FindDescendant("bg")!);
         Settle();
         var tip = UIManager.Instance.tipsLayer!.GetAll<CircuitTips>().Single().Node;
-        Hand.Click(tip.FindDeep("EquipBtn")!);
+        Hand.Click(tip.FindDescendant("EquipBtn")!);
         var asked = Assert.IsType<robot_inlay_ic_c2s>(Assert.Single(outbox.Sent));
-        Assert.Equal((Slot(robot), 2, Slot(chip)), (asked.robot_slot, asked.index, asked.ic_slot));
+        Assert.Equal((SlotOf(robot), 2, SlotOf(chip)), (asked.robot_slot, asked.index, asked.ic_slot));
         World.Step();
         Assert.Empty(UIManager.Instance.tipsLayer!.GetAll<CircuitTips>());
     }
@@ -208,19 +208,19 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Chip_upgrade_previews_the_result()
     {
-        var (chip, food) = (OwnChip(3, 40), OwnChip(2));
+        var (chip, food) = (AddChip(3, 40), AddChip(2));
         var window = Open(ITEM_CIRCUITUP_WND, chip);
         var (level, button) = ("RightNode/NormalCon/LevelNode/", window.Node.Child("RightNode/NormalCon/upgrade"));
         using var outbox = new Outbox();
         Assert.Equal(("40/100", false), (Text(window, level + "expnode/expLb"), button.Get<HitBox>()!.Enabled));
         var listed = window.Node.GetAll<BasecircuitLevelUpCell>().Single(static cell => cell.Node.ActiveInHierarchy).Node;
-        Hand.Click(listed.FindDeep("bg")!);
+        Hand.Click(listed.FindDescendant("bg")!);
         Settle();
         Assert.Equal([], Errors);
         Assert.Equal(("60/150", "Level 4"), (Text(window, level + "expnode/expLb"), Text(window, level + "newlevel")));
         Hand.Click(button);
         var asked = Assert.IsType<robot_ic_add_exp_in_bag_c2s>(Assert.Single(outbox.Sent));
-        Assert.Equal((Slot(chip), Slot(food)), (asked.ic_slot, asked.consume_slots.Single()));
+        Assert.Equal((SlotOf(chip), SlotOf(food)), (asked.ic_slot, asked.consume_slots.Single()));
 
         ItemManager.Instance.recv_update_item_s2c(new update_item_s2c(chip.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [kvobject.Of(3003, 4), kvobject.Of(3004, 60)]));
         ItemManager.Instance.recv_delete_item_s2c(new delete_item_s2c(food.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), 0));
@@ -257,15 +257,15 @@ public sealed class RobotWindowTests : WindowFixture
     public void Hero_on_an_exploration_must_return_before_choosing_a_robot()
     {
         SampleRun.Team(90, 45, 0, 70);
-        OwnRobot();
+        AddRobot();
         var hero = HeroListManager.Instance.getAllHeroData()[0];
-        RobotManage.Instance.ChooseFor(hero, 1);
+        RobotManage.Instance.ChooseRobotFor(hero, 1);
         Settle();
-        Assert.Equal([ITEM_ROBOT_WND], Windows.Showing);
+        Assert.Equal([ITEM_ROBOT_WND], Windows.OpenWindowNames);
         Windows.hideAll();
         ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20022, 49));
         Settle();
-        RobotManage.Instance.ChooseFor(hero, 1);
+        RobotManage.Instance.ChooseRobotFor(hero, 1);
         Settle();
         Assert.Equal((false, true), (Windows.isOpen(ITEM_ROBOT_WND), DialogManager.Instance.CommonDialog is not null));
     }
@@ -274,7 +274,7 @@ public sealed class RobotWindowTests : WindowFixture
     public void Robots_can_be_filtered_by_kind()
     {
         var hero = Heroes.Pages.AddHeroes()[1];
-        OwnRobot();
+        AddRobot();
         var window = Open(ITEM_ROBOT_WND, null, hero, 1);
         int Shown() => window.Node.GetAll<BaseRobotCell>().Count(static cell => cell.Node.ActiveInHierarchy);
         Assert.Equal(3, Shown());
@@ -290,9 +290,9 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Back_key_continues_with_the_next_pair_of_robots()
     {
-        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
+        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { AddRobot(), AddRobot() }, false);
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(1));
-        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
+        ItemManager.Instance.OpenSpecialWnd([AddRobot(), AddRobot()]);
         World.Run(60);
         window.OnClickBackClose();
         Settle();

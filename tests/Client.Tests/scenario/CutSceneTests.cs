@@ -11,7 +11,7 @@ public sealed class CutSceneTests : ModelFixture
     const string Show = "Prefabs/Scenes/show/show.prefab", Actor = "Prefabs/Scenes/show/actor.prefab", Parts = " CameraMan 3,4,5\n PlayActor 7,0,0\n  left";
 
     readonly Camera camera;
-    int ends;
+    int endCount;
 
     public CutSceneTests()
     {
@@ -23,11 +23,11 @@ public sealed class CutSceneTests : ModelFixture
         CameraManager.Instance.setWorldCamera(camera, cullingUI: false);
     }
 
-    static CutSceneManager Shows => CutSceneManager.Instance;
+    static CutSceneManager CutScenes => CutSceneManager.Instance;
 
-    static int Stages => World.Current.RootNodes.Count(static node => node.Name == "show");
+    static int StageCount => World.Current.RootNodes.Count(static node => node.Name == "show");
 
-    void Start() => Shows.startCutScene("show/show", () => ends++);
+    void Start() => CutScenes.startCutScene("show/show", () => endCount++);
 
     [Fact]
     public void Cutscene_borrows_the_camera_and_restores_everything()
@@ -36,9 +36,9 @@ public sealed class CutSceneTests : ModelFixture
         World.Run(2);
         Assert.Equal(new Vector3(3, 4, 5), camera.Node.Position);
         RunSeconds(3);
-        Assert.Equal((1, 1), (ends, Stages));
-        Shows.stopCutScene();
-        Assert.Equal((null, new Vector3(3, 4, 5), 0), (camera.Node.Parent, camera.Node.Position, Stages));
+        Assert.Equal((1, 1), (endCount, StageCount));
+        CutScenes.stopCutScene();
+        Assert.Equal((null, new Vector3(3, 4, 5), 0), (camera.Node.Parent, camera.Node.Position, StageCount));
         Assert.DoesNotContain(Assets.Held, static held => held.Contains("show", StringComparison.Ordinal));
         Assert.Empty(Errors);
     }
@@ -46,20 +46,20 @@ public sealed class CutSceneTests : ModelFixture
     [Fact]
     public void Only_the_last_requested_cutscene_plays()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Start();
         Start();
-        Shows.stopCutScene();
+        CutScenes.stopCutScene();
         Assets.Deliver();
         RunSeconds(3);
-        Assert.Equal((0, 0), (ends, Stages));
-        Assets.HoldBack = false;
+        Assert.Equal((0, 0), (endCount, StageCount));
+        Assets.IsHoldingBack = false;
         Start();
         World.Run(2);
         Start();
         World.Run(2);
-        Assert.Equal((0, 1), (ends, Stages));
-        Shows.stopCutScene();
+        Assert.Equal((0, 1), (endCount, StageCount));
+        CutScenes.stopCutScene();
         Assert.DoesNotContain(Assets.Held, static held => held.Contains("show", StringComparison.Ordinal));
     }
 
@@ -69,11 +69,11 @@ public sealed class CutSceneTests : ModelFixture
         var sound = Assets.getResourceDirectly(Show)!;
         Assets.Add(Show, "no show");
         Start();
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Assets.Add(Show, sound);
         Start();
         World.Run(2);
-        Assert.Equal(1, Stages);
+        Assert.Equal(1, StageCount);
     }
 
     [Fact]
@@ -90,25 +90,25 @@ public sealed class CutSceneTests : ModelFixture
                 Event(22, What.PLAY_SOUND, "win.mp3"),
             ],
         }]);
-        Assets.HoldBack = true;
-        stage.Add<DirectorController>().Play(() => ends++);
+        Assets.IsHoldingBack = true;
+        stage.Add<DirectorController>().Play(() => endCount++);
         RunSeconds(2);
-        Assert.Equal(0, ends);
-        Assets.HoldBack = false;
+        Assert.Equal(0, endCount);
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         var ida = stage.Child("PlayActor/left/actor");
         Assert.Equal((false, Layer.Character, Layer.Character), (ida.Active, ida.Layer, ida.Child("hat").Layer));
         RunSeconds(0.4);
         Assert.False(ida.Active);
         RunSeconds(0.2);
-        Assert.Equal((true, true, true), (ida.Active, ida.Get<Animator>()!.IsIn("walk"), ida.Child("hat").Active));
+        Assert.Equal((true, true, true), (ida.Active, ida.Get<Animator>()!.IsInState("walk"), ida.Child("hat").Active));
         RunSeconds(0.3);
-        Assert.Equal((false, false, 1), (ida.Active, ida.Child("hat").Active, ends));
+        Assert.Equal((false, false, 1), (ida.Active, ida.Child("hat").Active, endCount));
         stage.Destroy();
         World.Run(2);
         Assert.Empty(Errors);
 
-        static ActionEvent Event(int frame, What what, string text) => new(0, 0, DirectedState.Kind) { Args = [frame, (int)what], Text = text };
+        static ActionEvent Event(int frame, What what, string text) => new(0, 0, DirectedState.EventKind) { Args = [frame, (int)what], Text = text };
     }
 
     [Fact]

@@ -10,20 +10,20 @@ public sealed class PrologueTests : WindowFixture
     const string Path = "Prefabs/UI/StartManhua/StartScenarioWnd.prefab";
 
     GalgameScenarioActor actor = null!;
-    int ends;
+    int endCount;
 
     void Play(params string[] events)
     {
         var stage = ((Template)Assets.getResourceDirectly(Path)!).Create(UIManager.Instance.wndLayer);
         stage.Get<GalgameScenario>()!.p_event = [.. events.Select(GalgameEvent.Parse)];
         actor = stage.Add<GalgameScenarioActor>();
-        actor.p_FinCall = () => ends++;
+        actor.p_FinCall = () => endCount++;
         World.Step();
     }
 
-    string[] Lines => [.. actor.Node.Child("WordComp").Children.Where(static line => line.Active).Select(static line => $"{line.GetAll<UILabel>()[0].Text} at {line.LocalPosition.Y}")];
+    string[] VisibleLines => [.. actor.Node.Child("WordComp").Children.Where(static line => line.Active).Select(static line => $"{line.GetAll<UILabel>()[0].Text} at {line.LocalPosition.Y}")];
 
-    bool IsRunning(string caption) => actor.Node.Child("Bottom/Captionnode").GetAll<UILabel>().Any(label => label.Node.ActiveInHierarchy && label.Text == caption);
+    bool IsCaptionVisible(string caption) => actor.Node.Child("Bottom/Captionnode").GetAll<UILabel>().Any(label => label.Node.ActiveInHierarchy && label.Text == caption);
 
     void Tap() => Hand.Click(actor.Node.Child("clickbg"));
 
@@ -35,16 +35,16 @@ public sealed class PrologueTests : WindowFixture
     {
         LoadWords("one", "two");
         Play("7 PLAY_CAPTION 0.99s 2", "3 PLAY_CAPTION 0.99s 1", "3 WAIT 0s");
-        Assert.True(IsRunning("one"));
+        Assert.True(IsCaptionVisible("one"));
         World.Run(29);
-        Assert.True(IsRunning("one"));
+        Assert.True(IsCaptionVisible("one"));
         World.Run(3);
-        Assert.True(IsRunning("two"));
+        Assert.True(IsCaptionVisible("two"));
         World.Run(60);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Play();
         World.Run(5);
-        Assert.Equal(2, ends);
+        Assert.Equal(2, endCount);
     }
 
     [Fact]
@@ -56,10 +56,10 @@ public sealed class PrologueTests : WindowFixture
         Assert.True(actor.Node.Child("WaitToTap").Active);
         Tap();
         RunSeconds(1);
-        Assert.Equal((false, 0), (actor.Node.Child("WaitToTap").Active, ends));
+        Assert.Equal((false, 0), (actor.Node.Child("WaitToTap").Active, endCount));
         Tap();
         World.Run(2);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
     }
 
     [Fact]
@@ -68,9 +68,9 @@ public sealed class PrologueTests : WindowFixture
         LoadWords("one", "two", "three");
         Play("0 PLAY_WORD 0s 1 3", "1 PLAY_WORD_ADDTIVE 0s 2", "2 PLAY_WORD_ADDTIVE 0.5s 3", "3 CLEAR_WORD 1s");
         World.Run(5);
-        Assert.Equal(["one at 147", "two at 49", "three at -49"], Lines);
+        Assert.Equal(["one at 147", "two at 49", "three at -49"], VisibleLines);
         RunSeconds(1.2);
-        Assert.Equal([], Lines);
+        Assert.Equal([], VisibleLines);
     }
 
     /// <summary>Missing assets and events that cannot be played must not stop the story.</summary>
@@ -88,29 +88,29 @@ public sealed class PrologueTests : WindowFixture
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
         // Makes the test's loader not respond, since the game's real loader never responds to requests for missing assets.
-        Assets.HoldBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
+        Assets.IsHoldingBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
     }
 
     [Fact]
     public void Prologue_step_waits_for_its_assets_and_dialogue()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Play("0 LOAD_THINGS 0.2s Prefabs/UI/Guide/ScenarioOptionCell.prefab", "1 PLAY_TALK end 1001101 2");
         RunSeconds(3);
         Assert.Null(actor.Node.Find("ScenarioOptionCell"));
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         RunSeconds(1);
         Assert.NotNull(actor.Node.Find("ScenarioOptionCell"));
         Assert.True(Windows.isOpen(WndNameDefine.SCENARIOTALK_WND_NAME));
         RunSeconds(3);
-        Assert.Equal(0, ends);
+        Assert.Equal(0, endCount);
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(3);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Assert.Equal([], Errors);
     }
 
@@ -123,10 +123,10 @@ public sealed class PrologueTests : WindowFixture
         Play(step, "1 WAIT 0s");
         DialogManager.Instance.showTopDialog("Leave?", null, null);
         RunSeconds(12);
-        Assert.Equal(0, ends);
+        Assert.Equal(0, endCount);
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
         RunSeconds(12);
-        Assert.Equal((1, 1f), (ends, World.Clock.TimeScale));
+        Assert.Equal((1, 1f), (endCount, World.Clock.TimeScale));
     }
 
     /// <summary>If the server has sent a battle, the prologue leads to this battle. If not, it leads to the city.</summary>

@@ -28,7 +28,7 @@ public sealed class TalkPictures : ContentFixture
     public void Screenshot_of_a_dialogue_line(string name, int talk) => Draw(name, talk);
 
     [Fact]
-    public void Answers() => Draw("answers", 1001104, taps: 1);
+    public void Screenshot_of_the_answers() => Draw("answers", 1001104, taps: 1);
 
     [Fact]
     public void Screenshot_of_the_dialogue_log() => Draw("log", 1001102, taps: 3, "node/logBtn");

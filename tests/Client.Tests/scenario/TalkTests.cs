@@ -10,20 +10,20 @@ public sealed class TalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101;
 
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     [Opens(SCENARIOTALK_WND_NAME)]
-    static object?[] Talk() => [1001101];
+    static object?[] TalkArguments() => [1001101];
 
     [Opens(SCENARIO_OPTION_WND)]
-    static object?[] Choices() => [talk_show_config.Instance._table.First(static line => line.next_talkid < 0)];
+    static object?[] ChoiceArguments() => [talk_show_config.Instance._table.First(static line => line.next_talkid < 0)];
 
     [Opens(TALK_LOG_WND)]
     static object?[] Log() => [new List<TalkVo> { new("Ottilie", "One bead, one blow."), new("", "Two hit harder.") }];
 
     static Node? Window(string name) => Windows.getWndByname(name)?.Node;
-    static Node Shown(string path) => Window(SCENARIOTALK_WND_NAME)!.Child("node/" + path);
-    static string Read(string label) => Shown(label).Get<UILabel>()!.Text;
+    static Node NodeAt(string path) => Window(SCENARIOTALK_WND_NAME)!.Child("node/" + path);
+    static string Read(string label) => NodeAt(label).Get<UILabel>()!.Text;
     static bool IsTalking => Windows.isOpen(SCENARIOTALK_WND_NAME);
 
     void LoadTalks(params talk_show_configItem[] lines)
@@ -45,7 +45,7 @@ public sealed class TalkTests : WindowFixture
 
     void Open(int talk)
     {
-        GuideManager.Instance.OpenTalkWnd(talk, () => told.Add("end"));
+        GuideManager.Instance.OpenTalkWnd(talk, () => events.Add("end"));
         Settle();
     }
 
@@ -67,13 +67,13 @@ public sealed class TalkTests : WindowFixture
     {
         LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
         var line = TalkLine("a");
-        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkWnd.Speaking, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
+        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkWnd.SpeakAction, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
         LoadTalks(line);
         Open(1);
-        var speaker = Shown("Con/roleTexCon/myRoleOffset/offset/myModePos").Get<RotateModel>()!.p_rolemodel!;
+        var speaker = NodeAt("Con/roleTexCon/myRoleOffset/offset/myModePos").Get<RotateModel>()!.p_rolemodel!;
         RunSeconds(2);
-        Assert.True(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
-        Assert.True(speaker.isAction(ScenarioTalkWnd.Speaking));
+        Assert.True(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Assert.True(speaker.isAction(ScenarioTalkWnd.SpeakAction));
         Tap();
         RunSeconds(1);
         Assert.True(speaker.isAction("idle_normal"));
@@ -85,18 +85,18 @@ public sealed class TalkTests : WindowFixture
         LoadWords(("a", "Good evening, captain. The lamps are out.@#All of them, {player_name}."), ("b", "Not {talkname_1_50401}'s."));
         LoadTalks(TalkLine("a"), TalkLine("b", 2));
         LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
-        Windows.OpenWithCloseCallBack(SCENARIOTALK_WND_NAME, _ => told.Add("end"), [1, (Action<int>)(line => told.Add($"{line}"))]);
+        Windows.OpenWithCloseCallBack(SCENARIOTALK_WND_NAME, _ => events.Add("end"), [1, (Action<int>)(line => events.Add($"{line}"))]);
         Settle();
-        Assert.Equal(("Ottilie", "Good evening, captain. The lamps are out.", false), (Read("Con/NameLb"), Read("Con/ContentLb"), Shown("jumpnode").Active));
-        Assert.True(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Assert.Equal(("Ottilie", "Good evening, captain. The lamps are out.", false), (Read("Con/NameLb"), Read("Con/ContentLb"), NodeAt("jumpnode").Active));
+        Assert.True(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
         Tap();
-        Assert.False(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Assert.False(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
         Tap();
         Assert.StartsWith("All of them", Read("Con/ContentLb"), StringComparison.Ordinal);
         Next();
-        Assert.Equal(("Rowan", "Not Ottilie's.", true), (Read("Con/NameLb"), Read("Con/ContentLb"), Shown("jumpnode").Active));
+        Assert.Equal(("Rowan", "Not Ottilie's.", true), (Read("Con/NameLb"), Read("Con/ContentLb"), NodeAt("jumpnode").Active));
 
-        Hand.Click(Shown("logBtn"));
+        Hand.Click(NodeAt("logBtn"));
         Settle();
         var log = Window(TALK_LOG_WND)!.Child("Content/Node").Children.Where(static entry => entry.Name.StartsWith("TalkCell", StringComparison.Ordinal)).ToArray();
         Assert.Equal(["Ottilie", "Ottilie", "Rowan"], log.Select(static entry => entry.Child("NameLb").Get<UILabel>()!.Text));
@@ -108,7 +108,7 @@ public sealed class TalkTests : WindowFixture
 
         Next();
         Settle();
-        Assert.Equal(["1", "2", "end"], told);
+        Assert.Equal(["1", "2", "end"], events);
         Assert.False(IsTalking);
         Assert.Equal([], Errors);
     }
@@ -124,17 +124,17 @@ public sealed class TalkTests : WindowFixture
         LoadWords(("a", "Hello."));
         LoadTalks(TalkLine("a"), TalkLine("a"));
         LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
-        Assets.HoldBack = true;
-        if (how == "no such talk") GuideManager.Instance.OpenTalkParagraph(8, () => told.Add("end"));
-        else GuideManager.Instance.OpenTalkParagraph(7, () => told.Add("end"));
+        Assets.IsHoldingBack = true;
+        if (how == "no such talk") GuideManager.Instance.OpenTalkParagraph(8, () => events.Add("end"));
+        else GuideManager.Instance.OpenTalkParagraph(7, () => events.Add("end"));
         if (how != "while it loads") Assets.Deliver();
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Settle();
         switch (how)
         {
             case "skipped":
                 Next();
-                Hand.Click(Shown("jumpnode/jumpBtn"));
+                Hand.Click(NodeAt("jumpnode/jumpBtn"));
                 break;
             case "while it loads":
                 Windows.hide(SCENARIOTALK_WND_NAME, false);
@@ -145,7 +145,7 @@ public sealed class TalkTests : WindowFixture
                 break;
         }
         Settle();
-        Assert.Equal(["end"], told);
+        Assert.Equal(["end"], events);
         Assert.False(IsTalking);
         Assert.Equal([], Errors);
     }
@@ -168,8 +168,8 @@ public sealed class TalkTests : WindowFixture
         World.Clock.TimeScale = 0;
         Open(1);
         for (var frame = 0; frame < 120 && Read("Con/ContentLb") != "Hello."; frame++) Tap();
-        Assert.Equal((true, "Hello."), (Shown("Con").Active, Read("Con/ContentLb")));
-        Assert.False(Shown("TitleNode").Active || Shown("EyeNode").Active);
+        Assert.Equal((true, "Hello."), (NodeAt("Con").Active, Read("Con/ContentLb")));
+        Assert.False(NodeAt("TitleNode").Active || NodeAt("EyeNode").Active);
         Assert.Equal([], Errors);
     }
 
@@ -180,15 +180,15 @@ public sealed class TalkTests : WindowFixture
         foreach (var name in (string[])["town", "black_bg"]) Assets.Add(PathManager.Instance.getTalkBgMat(name), new Picture(name, 8, 8));
         LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static place => { var line = TalkLine("a"); line.bg_tex_name = place; return line; })]);
         Open(1);
-        var place = Shown("bgTexture");
+        var place = NodeAt("bgTexture");
         var seen = new List<string?>();
         for (var line = 0; line < 5; line++)
         {
             // The previous background must stay until the next one has loaded.
-            Assets.HoldBack = true;
+            Assets.IsHoldingBack = true;
             if (line > 0) Next();
             seen.Add(Picture());
-            Assets.HoldBack = false;
+            Assets.IsHoldingBack = false;
             Assets.Deliver();
             seen.Add(Picture());
         }
@@ -222,7 +222,7 @@ public sealed class TalkTests : WindowFixture
         RunSeconds(2);
         Hand.Click(Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>()[1].Node.Child("bg"));
         Settle();
-        Assert.Equal(["end"], told);
+        Assert.Equal(["end"], events);
 
         // If code closes the conversation, its open question must close as well.
         GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
@@ -240,10 +240,10 @@ public sealed class TalkTests : WindowFixture
         LoadTalks(TalkLine("a"));
         var guide = GuideManager.Instance;
         Assert.False(guide.showNextTalk());
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Open(1);
         guide.setTalkShow(false);
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         Settle();
         Assert.False(Window(SCENARIOTALK_WND_NAME)!.Child("node").Active);
@@ -251,7 +251,7 @@ public sealed class TalkTests : WindowFixture
         Assert.True(guide.showNextTalk());
         Assert.False(guide.showNextTalk());
         Settle();
-        Assert.Equal(["end"], told);
+        Assert.Equal(["end"], events);
     }
 
     /// <summary>
@@ -268,7 +268,7 @@ public sealed class TalkTests : WindowFixture
         World.Ui.View.SetPixels(width, height);
         World.Step();
         var edge = -World.Ui.View.Height / 2;
-        Assert.True(UiRectangle.Around(Shown("Con/roleTexCon/myRoleOffset/offset/myModePos")).Bottom <= edge);
-        Assert.InRange(UiRectangle.Around(Shown("Con/wordsSp")).Bottom - edge, 0, 60);
+        Assert.True(UiRectangle.Around(NodeAt("Con/roleTexCon/myRoleOffset/offset/myModePos")).Bottom <= edge);
+        Assert.InRange(UiRectangle.Around(NodeAt("Con/wordsSp")).Bottom - edge, 0, 60);
     }
 }

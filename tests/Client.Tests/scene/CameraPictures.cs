@@ -9,7 +9,7 @@ public sealed class CameraPictures : PlaceFixture
         var model = ModelCacheManager.Instance.loadFromCacheOrCreate(modelId, float.NaN, BaseModel.ModelType.BATTLE, 0, 0);
         model.asyncCreateModel(() => { });
         for (var frame = 0; frame < 5 && model.IsLoadingModel; frame++) World.Step();
-        var spot = Scenes.m_root!.FindDeep(side)!.Child($"{place}");
+        var spot = Scenes.m_root!.FindDescendant(side)!.Child($"{place}");
         model.p_ModelNode!.SetParent(null);
         (model.p_ModelNode.Position, model.p_ModelNode.Rotation) = (spot.Position, spot.Rotation);
         return model.p_ModelNode;

@@ -6,22 +6,22 @@ namespace Client.Tests.Places;
 
 public sealed class CameraTests : PlaceFixture
 {
-    const int Tick = 34;
+    const int TickMilliseconds = 34;
     const int GuildTown = 10003;
 
     static readonly Vector3 start = new(0, 3, -10);
 
-    readonly Camera eye;
-    readonly List<EffectType> ended = [];
+    readonly Camera camera;
+    readonly List<EffectType> endedEffects = [];
 
     public CameraTests()
     {
         World.Ui.View.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
         UIManager.Instance.start();
         Cameras.start();
-        eye = new Node("MainCamera").Add(new Camera { FieldOfView = 30 });
-        eye.Node.Position = start;
-        Cameras.setWorldCamera(eye, true);
+        camera = new Node("MainCamera").Add(new Camera { FieldOfView = 30 });
+        camera.Node.Position = start;
+        Cameras.setWorldCamera(camera, true);
         Cameras.InitCameraAfterSceneLoad(false);
     }
 
@@ -29,32 +29,32 @@ public sealed class CameraTests : PlaceFixture
     /// Makes the window narrower. All fields of view must grow, so that the same width of the scene stays visible. Returns the factor by which they
     /// grow.
     /// </summary>
-    static float Narrow()
+    static float NarrowWindow()
     {
         World.Current.Ui.View.SetPixels(1000, 750);
         return 1334f / 1000;
     }
 
-    void Run(int ticks, int length = Tick)
+    void Run(int ticks, int length = TickMilliseconds)
     {
         for (var i = 0; i < ticks; i++) Cameras.onUpdate(length, 0);
     }
 
-    void AssertAt(Vector3 place) => Assert.True(Vector3.Distance(place, eye.Node.Position) < 1e-3f, $"the camera is at {eye.Node.Position}, not {place}");
+    void AssertCameraAt(Vector3 place) => Assert.True(Vector3.Distance(place, camera.Node.Position) < 1e-3f, $"the camera is at {camera.Node.Position}, not {place}");
 
     [Fact]
     public void Camera_glides_to_its_target_and_stays()
     {
         var there = new Vector3(4, 3, -10);
-        Cameras.setMoveTo(there, new Vector3(0, 350, 0), 0.2f, ended.Add);
+        Cameras.setMoveTo(there, new Vector3(0, 350, 0), 0.2f, endedEffects.Add);
         Run(3);
-        AssertAt(Vector3.Lerp(start, there, 0.51f));
-        Assert.InRange(eye.Node.WorldAngles.Y, 354, 356);
+        AssertCameraAt(Vector3.Lerp(start, there, 0.51f));
+        Assert.InRange(camera.Node.WorldAngles.Y, 354, 356);
         Run(2);
-        Assert.Empty(ended);
+        Assert.Empty(endedEffects);
         Run(1);
-        Assert.Equal([EffectType.MOVE_TO], ended);
-        AssertAt(there);
+        Assert.Equal([EffectType.MOVE_TO], endedEffects);
+        AssertCameraAt(there);
         Assert.Equal(there, Cameras.getCurCameraData().m_kCameraPos);
     }
 
@@ -65,12 +65,12 @@ public sealed class CameraTests : PlaceFixture
         new Node("camera", creature).Add(new Camera { FieldOfView = 50 });
         Cameras.setMoveByCreatureController(creature, creature.Add<ActionController>(), "", 0, null, needback: true);
         Run(1);
-        var growth = Narrow();
+        var growth = NarrowWindow();
         Run(1);
-        Assert.Equal(50 * growth, eye.FieldOfView, 0.01f);
+        Assert.Equal(50 * growth, camera.FieldOfView, 0.01f);
         Cameras.setMoveTo(new Vector3(4, 3, -10), Vector3.Zero, 0.2f, null);
         Run(8);
-        Assert.Equal(30 * growth, eye.FieldOfView, 0.01f);
+        Assert.Equal(30 * growth, camera.FieldOfView, 0.01f);
     }
 
     [Theory]
@@ -80,7 +80,7 @@ public sealed class CameraTests : PlaceFixture
     {
         Go(scene);
         Assert.Equal(fieldOfView, Cameras.GetWorldCamera()!.FieldOfView);
-        var growth = Narrow();
+        var growth = NarrowWindow();
         Cameras.ResetToInit();
         Assert.Equal(fieldOfView * growth, Cameras.GetWorldCamera()!.FieldOfView, 0.01f);
     }
@@ -96,10 +96,10 @@ public sealed class CameraTests : PlaceFixture
         while (Cameras.hasShakeEffect())
         {
             Run(1, 11);
-            max = Vector3.Max(max, Vector3.Abs(eye.Node.Position - start));
+            max = Vector3.Max(max, Vector3.Abs(camera.Node.Position - start));
         }
         Assert.True(Vector3.LessThanOrEqualAll(max, new Vector3(x, y, z) + new Vector3(1e-4f)) && max.Length() > 0.01f, $"{max}");
-        Assert.Equal(start, eye.Node.Position);
+        Assert.Equal(start, camera.Node.Position);
     }
 
     [Fact]
@@ -108,10 +108,10 @@ public sealed class CameraTests : PlaceFixture
         var calls = 0;
         Cameras.setMoveByPull(Vector3.Zero, Vector3.Zero, () => calls++, 0.1f);
         Run(3);
-        AssertAt(Vector3.Zero);
+        AssertCameraAt(Vector3.Zero);
         Run(5);
         Assert.Equal((1, EffectType.PULL_TO), (calls, Cameras.MainMoveType));
-        AssertAt(start);
+        AssertCameraAt(start);
         Cameras.setMoveCircle(EffectType.PULL_TO);
         Assert.Equal(EffectType.CIRCLE_ROUND, Cameras.MainMoveType);
     }
@@ -122,15 +122,15 @@ public sealed class CameraTests : PlaceFixture
         Cameras.setConstentCameraPos(new Vector3(0, 5, -10), Vector3.Zero, float.NaN);
         Cameras.setMoveCircle(EffectType.NULL);
         Run(1);
-        var (angles, distance) = (eye.Node.WorldAngles, eye.Node.Position.Length());
+        var (angles, distance) = (camera.Node.WorldAngles, camera.Node.Position.Length());
         Cameras.setMoveCircleAngle(5, 30);
         Run(3);
-        Assert.Equal(angles.X + 5, eye.Node.WorldAngles.X, 0.01f);
-        Assert.Equal(30, eye.Node.WorldAngles.Y, 0.01f);
-        Assert.Equal(distance, eye.Node.Position.Length(), 0.01f);
+        Assert.Equal(angles.X + 5, camera.Node.WorldAngles.X, 0.01f);
+        Assert.Equal(30, camera.Node.WorldAngles.Y, 0.01f);
+        Assert.Equal(distance, camera.Node.Position.Length(), 0.01f);
         Cameras.setMoveCircleAngle(90, 0);
         Run(1);
-        Assert.Equal(40, eye.Node.WorldAngles.X, 0.01f);
+        Assert.Equal(40, camera.Node.WorldAngles.X, 0.01f);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class CameraTests : PlaceFixture
         Cameras.setMoveFollow(hero, false, false);
         hero.Position = new Vector3(2, 0, 1);
         Run(1);
-        AssertAt(start + hero.Position);
+        AssertCameraAt(start + hero.Position);
         Assert.Equal(hero.Position, Cameras.getCameraLookAt());
     }
 
@@ -148,14 +148,14 @@ public sealed class CameraTests : PlaceFixture
     public void Skill_camera_moves_play_in_order_and_the_view_returns()
     {
         var (caster, target) = (new Node("caster") { Position = new Vector3(5, 0, 0) }, new Node("target"));
-        Cameras.setMoveBySkill([1, 4, 99], caster, target, ended.Add);
+        Cameras.setMoveBySkill([1, 4, 99], caster, target, endedEffects.Add);
         Assert.True(Cameras.getCamearIsSkillMoving());
         Run(10);
-        Assert.True(Vector3.Distance(eye.Node.Position, caster.Position) < 4);
-        for (var i = 0; i < 200 && ended.Count == 0; i++) Run(1);
-        Assert.Equal([EffectType.SKILLCONTROLL], ended);
+        Assert.True(Vector3.Distance(camera.Node.Position, caster.Position) < 4);
+        for (var i = 0; i < 200 && endedEffects.Count == 0; i++) Run(1);
+        Assert.Equal([EffectType.SKILLCONTROLL], endedEffects);
         Assert.Contains("Not Find CameraEffect id:99", Errors);
-        AssertAt(start);
+        AssertCameraAt(start);
         World.Step();
         Assert.Null(World.Find("CameraSkillPrefab"));
     }
@@ -170,7 +170,7 @@ public sealed class CameraTests : PlaceFixture
         if (own > 0) new Node("camera", creature).Add(new Camera { FieldOfView = own });
         Cameras.setMoveByCreatureController(creature, creature.Add<ActionController>(), "", otherwise, null, needback: true);
         Run(1);
-        Assert.Equal(seen, eye.FieldOfView);
+        Assert.Equal(seen, camera.FieldOfView);
     }
 
     [Fact]
@@ -178,11 +178,11 @@ public sealed class CameraTests : PlaceFixture
     {
         Go(City);
         var home = Cameras.GetWorldCamera()!.Node.Position;
-        Cameras.setMoveByAnimation(Scenes.m_mapDetail!.getClipByType(0)!, ended.Add);
+        Cameras.setMoveByAnimation(Scenes.m_mapDetail!.getClipByType(0)!, endedEffects.Add);
         Run(1);
         Assert.True(Vector3.Distance(home, Cameras.GetWorldCamera()!.Node.Position) > 10);
         Run(100);
-        Assert.Equal([EffectType.ANIMATION], ended);
+        Assert.Equal([EffectType.ANIMATION], endedEffects);
         Assert.True(Vector3.Distance(home, Cameras.GetWorldCamera()!.Node.Position) < 1e-3f);
     }
 
@@ -194,7 +194,7 @@ public sealed class CameraTests : PlaceFixture
         Cameras.ShowBlackScreen();
         Cameras.BlackScreen((int)CameraBlackEffect.BlackType.SPECIAL, 100, 0, () => calls++);
         var black = Cameras.GetCharacterCamera()!;
-        Assert.NotSame(eye, black);
+        Assert.NotSame(camera, black);
         Assert.Equal(Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect), black.CullingMask);
         Run(1);
         Assert.True(Board("jineng_teixie").Active);
@@ -204,10 +204,10 @@ public sealed class CameraTests : PlaceFixture
         Cameras.setConstentCameraPos(Vector3.One, Vector3.Zero, float.NaN);
         Assert.Equal(Vector3.One, black.Node.Position);
         Cameras.StopBlackByType((int)CameraBlackEffect.BlackType.NORMAL);
-        Assert.Same(eye, Cameras.GetCharacterCamera());
+        Assert.Same(camera, Cameras.GetCharacterCamera());
         Assert.False(Board("BlackEffect").Active);
 
-        Node Board(string name) => eye.Node.FindDeep(name)!;
+        Node Board(string name) => camera.Node.FindDescendant(name)!;
     }
 
     [Fact]
@@ -217,39 +217,39 @@ public sealed class CameraTests : PlaceFixture
         Cameras.startEffects(0);
         Cameras.startEffects(0);
         Cameras.ShakeScreen(CameraShakeEffect.ShakeType.SQUARE, 1000, 100, 50);
-        Cameras.setMoveTo(Vector3.One, Vector3.Zero, 5, ended.Add);
+        Cameras.setMoveTo(Vector3.One, Vector3.Zero, 5, endedEffects.Add);
         World.Run(2);
         Assert.Equal(jobs + 1, Global.schedulerMgr.Count);
         Cameras.clearAllAction();
         World.Run(2);
         Assert.Equal((jobs, EffectType.NULL, false), (Global.schedulerMgr.Count, Cameras.MainMoveType, Cameras.hasShakeEffect()));
-        Assert.Empty(ended);
+        Assert.Empty(endedEffects);
     }
 
     [Fact]
     public void Finishing_blow_darkens_the_screen_again_after_a_scene_change()
     {
-        eye.Background = Color.White;
+        camera.Background = Color.White;
         Cameras.ShowKillSkillCamera();
         var board = World.Current.Find("Special001")!;
         board.DestroyNow();
-        eye.Background = Color.White;
+        camera.Background = Color.White;
         Cameras.ShowKillSkillCamera();
-        Assert.Equal(Color.Black, eye.Background);
+        Assert.Equal(Color.Black, camera.Background);
         Cameras.StopKillSkill();
-        Assert.Equal(Color.White, eye.Background);
+        Assert.Equal(Color.White, camera.Background);
     }
 
     [Fact]
     public void Skill_camera_ends_when_the_followed_figure_is_destroyed()
     {
         var target = new Node("target");
-        Cameras.setMoveBySkill([1], target, target, ended.Add);
+        Cameras.setMoveBySkill([1], target, target, endedEffects.Add);
         Run(1);
         World.Current.Find("CameraSkillPrefab")?.SetParent(target);
         target.DestroyNow();
         Run(60);
-        Assert.Equal([EffectType.SKILLCONTROLL], ended);
+        Assert.Equal([EffectType.SKILLCONTROLL], endedEffects);
     }
 
     /// <summary>The window can become narrower at any time, for example when the player resizes it during a battle.</summary>
@@ -258,10 +258,10 @@ public sealed class CameraTests : PlaceFixture
     {
         var view = World.Ui.View;
         var edge = new Vector3(3, 3, 0);
-        var before = eye.View.ToScreen(edge).X / view.PixelWidth;
-        Narrow();
-        Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
+        var before = camera.View.ToScreen(edge).X / view.PixelWidth;
+        NarrowWindow();
+        Assert.InRange(camera.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
-        Assert.Equal(30, eye.FieldOfView, 3);
+        Assert.Equal(30, camera.FieldOfView, 3);
     }
 }

@@ -8,7 +8,7 @@ public sealed class CicleTouchTests : PlaceFixture
     sealed class Area : CicleTouchArea
     {
         public List<Vector2> Turns { get; } = [];
-        public List<string> Picks { get; } = [];
+        public List<string> ColliderEvents { get; } = [];
 
         protected override void onCircleAngleAdd(Vector2 angle)
         {
@@ -16,9 +16,9 @@ public sealed class CicleTouchTests : PlaceFixture
             base.onCircleAngleAdd(angle);
         }
 
-        protected override void onTouchCollider(bool isUIClick, Node go) => Picks.Add($"touch {go.Name}");
-        protected override void onClickCollider(bool isUIClick, Node go) => Picks.Add($"click {go.Name}");
-        protected override void onMoveUpCollider(bool isUIClick, Node go) => Picks.Add($"leave {go.Name}");
+        protected override void onTouchCollider(bool isUIClick, Node go) => ColliderEvents.Add($"touch {go.Name}");
+        protected override void onClickCollider(bool isUIClick, Node go) => ColliderEvents.Add($"click {go.Name}");
+        protected override void onMoveUpCollider(bool isUIClick, Node go) => ColliderEvents.Add($"leave {go.Name}");
     }
 
     readonly Area area;
@@ -62,7 +62,7 @@ public sealed class CicleTouchTests : PlaceFixture
         }
         area.m_priorityCick = "hero";
         hand.Drag(default, new(way, 0));
-        Assert.Equal(["touch hero", heard], area.Picks);
+        Assert.Equal(["touch hero", heard], area.ColliderEvents);
     }
 
     [Fact]

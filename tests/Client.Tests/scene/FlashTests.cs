@@ -7,7 +7,7 @@ public sealed class FlashTests : PlaceFixture
 {
     /// <summary>Brighter flashes would turn whole meadows white.</summary>
     const float MaxBrightness = 1.2f;
-    const int Second = 30, MaxChanges = 6;
+    const int FramesPerSecond = 30, MaxChanges = 6;
 
     [Theory]
     [MemberData(nameof(MapPictures.Maps), MemberType = typeof(MapPictures))]
@@ -15,19 +15,19 @@ public sealed class FlashTests : PlaceFixture
     {
         GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
         Go(sceneId);
-        var (last, changes) = (Light, new List<int>());
-        for (var frame = 0; frame < 25 * Second; frame++)
+        var (last, changes) = (LightGain, new List<int>());
+        for (var frame = 0; frame < 25 * FramesPerSecond; frame++)
         {
             World.Step();
-            Assert.InRange(Light, 0, MaxBrightness);
-            if (Light == last) continue;
-            last = Light;
+            Assert.InRange(LightGain, 0, MaxBrightness);
+            if (LightGain == last) continue;
+            last = LightGain;
             changes.Add(frame);
-            Assert.InRange(changes.Count(change => change > frame - Second), 0, MaxChanges);
+            Assert.InRange(changes.Count(change => change > frame - FramesPerSecond), 0, MaxChanges);
         }
     }
 
-    float Light => World.Service<RenderScene>().Mood.KeyGain;
+    float LightGain => World.Service<RenderScene>().DefaultAtmosphere.KeyGain;
 
     /// <summary>Tests lightning in every atmosphere. The gain is higher than any map should use.</summary>
     [Fact]
@@ -37,9 +37,9 @@ public sealed class FlashTests : PlaceFixture
         var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
         foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject())
         {
-            around.Mood = Atmospheres.Get(mood.Name);
+            around.DefaultAtmosphere = Atmospheres.Get(mood.Name);
             storm.setIsFlash(true);
-            Assert.InRange(Light, 0, Math.Max(MaxBrightness, Atmospheres.Get(mood.Name).KeyGain));
+            Assert.InRange(LightGain, 0, Math.Max(MaxBrightness, Atmospheres.Get(mood.Name).KeyGain));
             storm.setIsFlash(false);
         }
     }

@@ -9,9 +9,9 @@ public sealed class PlaceSessionTests : LauncherFixture
 
     public PlaceSessionTests()
     {
-        BringContent();
-        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;");
-        Answer = _ => Servers;
+        CopyContent();
+        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={WebAddress}servers?v=1;");
+        Answer = _ => ServerListJson;
         RunToLogin();
     }
 
@@ -28,12 +28,12 @@ public sealed class PlaceSessionTests : LauncherFixture
     public void Repeated_scene_changes_leave_no_objects_behind()
     {
         Go(City);
-        var first = Living();
+        var first = CountWithoutLoading();
         for (var round = 0; round < 10; round++)
         {
             Go(Arena);
             Go(City);
-            Assert.Equal(first, Living());
+            Assert.Equal(first, CountWithoutLoading());
         }
         Assert.Equal([], Errors);
     }
@@ -41,7 +41,7 @@ public sealed class PlaceSessionTests : LauncherFixture
     /// <summary>
     /// Returns all existing objects except the loading screen's images. The loading screen always keeps two images, but not always the same ones.
     /// </summary>
-    string Living() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
+    string CountWithoutLoading() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
 
     [Theory]
     [InlineData(0)]

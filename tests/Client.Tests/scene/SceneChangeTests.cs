@@ -4,7 +4,7 @@ namespace Client.Tests.Places;
 
 public sealed class SceneChangeTests : PlaceFixture
 {
-    static Atmosphere Light => World.Current.Service<RenderScene>().Mood;
+    static Atmosphere Light => World.Current.Service<RenderScene>().DefaultAtmosphere;
 
     [Fact]
     public void Scene_change_reports_its_progress_and_sets_camera_and_light()
@@ -74,7 +74,7 @@ public sealed class SceneChangeTests : PlaceFixture
     public void Scene_closed_while_loading_leaves_no_loading_screen_and_no_light()
     {
         Go(City);
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         var isTold = false;
         var stage = new BaseScene(10004);
         stage.showScene(() => isTold = true, null, false);

@@ -5,7 +5,7 @@ namespace Client.Tests.Places;
 
 public sealed class TrailTests : GameFixture
 {
-    static CircularBuffer<string> Full()
+    static CircularBuffer<string> FullBuffer()
     {
         var buffer = new CircularBuffer<string>(3);
         foreach (var item in "abcd") buffer.Add($"{item}");
@@ -15,8 +15,8 @@ public sealed class TrailTests : GameFixture
     [Fact]
     public void Full_buffer_drops_its_oldest_entry()
     {
-        Assert.Equal(["b", "c", "d"], Full());
-        var buffer = Full();
+        Assert.Equal(["b", "c", "d"], FullBuffer());
+        var buffer = FullBuffer();
         buffer.Insert(1, "x");
         Assert.Equal(["b", "x", "c"], buffer);
         buffer.RemoveAt(0);

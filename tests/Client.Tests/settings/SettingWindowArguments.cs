@@ -4,13 +4,13 @@ namespace Client.Tests.Settings;
 
 static class SettingWindowArguments
 {
-    const int Frame = 32002;
+    const int FrameItemId = 32002;
 
     [Opens(WndNameDefine.FRAMENITEM_WND)]
     static object?[] NewFrame()
     {
         var item = new ItemVo();
-        item.initDataByProtoId(Frame, 0, 0);
+        item.initDataByProtoId(FrameItemId, 0, 0);
         return [item];
     }
 

@@ -7,13 +7,13 @@ namespace Client.Tests.Shop;
 
 public sealed class MallWndTests : WindowFixture
 {
-    const int ForGold = 1, ForFriends = 2;
+    const int GoldOffer = 1, FriendPointOffer = 2;
 
     public MallWndTests()
     {
         LoadTable(funcopen_proto.Instance, "{}");
-        LoadTable(mall_proto.Instance, Samples.TableText([Row(ForGold, ResourceTypeDefine.GOLD), Row(ForFriends, ResourceTypeDefine.FRIEND_POINT)]));
-        Shop.recv_mall_init_s2c(new([new(ForGold, 0, 90), new(ForFriends, 0, 90)]));
+        LoadTable(mall_proto.Instance, Samples.TableText([Row(GoldOffer, ResourceTypeDefine.GOLD), Row(FriendPointOffer, ResourceTypeDefine.FRIEND_POINT)]));
+        Shop.recv_mall_init_s2c(new([new(GoldOffer, 0, 90), new(FriendPointOffer, 0, 90)]));
     }
 
     static mall_protoItem Row(int id, int currency) => new() { id = $"{id}", name = "", protoId = 4011, itemNum = 1, priceType = currency, price = 5 };
@@ -23,7 +23,7 @@ public sealed class MallWndTests : WindowFixture
     Node Window => Windows.getWndByname(WndNameDefine.MALL_WND)!.Node;
 
     [Opens(WndNameDefine.MALL_WND)]
-    static object?[] Goods() => [MALL, 0];
+    static object?[] MallArguments() => [MALL, 0];
 
     void Open(params object?[] arguments)
     {
@@ -33,13 +33,13 @@ public sealed class MallWndTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    void Tap(OPENMALLTYPE sign)
+    void ClickTab(OPENMALLTYPE sign)
     {
         Hand.Click(Window.Child($"LeftTopNode/Tag/{(int)sign}"));
         Settle();
     }
 
-    string Shown() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
+    string VisibleContent() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
         .Concat(Window.GetAll<MallCell>().Select(static cell => $"{cell.GetDataId()}")));
 
     string GetVisibleTabs() => string.Concat(Window.Child("LeftTopNode/Tag").Children.Where(static sign => sign.Active).Select(static sign => sign.Name));
@@ -49,18 +49,18 @@ public sealed class MallWndTests : WindowFixture
     {
         Shop.recv_exclusive_mc_init_s2c(new(1, 3));
         Open(MALL, (int)MallType.Mall);
-        Assert.Equal("MallPanel 1", Shown());
+        Assert.Equal("MallPanel 1", VisibleContent());
         Open(MALL, (int)MallType.Friend);
-        Assert.Equal("MallPanel 2", Shown());
-        Tap(SPECIALCARD);
-        Assert.Equal("SpecilCardPanel", Shown());
-        Tap(MALL);
-        Assert.Equal("MallPanel 2", Shown());
+        Assert.Equal("MallPanel 2", VisibleContent());
+        ClickTab(SPECIALCARD);
+        Assert.Equal("SpecilCardPanel", VisibleContent());
+        ClickTab(MALL);
+        Assert.Equal("MallPanel 2", VisibleContent());
         Hand.Click(Window.Child("ContentNode/MallPanel/Tab/Node/0"));
         Settle();
-        Tap(SPECIALCARD);
-        Tap(MALL);
-        Assert.Equal("MallPanel 1", Shown());
+        ClickTab(SPECIALCARD);
+        ClickTab(MALL);
+        Assert.Equal("MallPanel 1", VisibleContent());
     }
 
     [Fact]
@@ -85,22 +85,22 @@ public sealed class MallWndTests : WindowFixture
         var window = (MallWnd)Windows.getWndByname(WndNameDefine.MALL_WND)!;
         foreach (var sign in new[] { MALL, SPECIALCARD, MALL }) window.setChooseTab((int)sign);
         Settle();
-        Assert.Equal(("MallPanel 1", 2, 0), (Shown(), Window.Child("ContentNode").Children.Count, Errors.Count));
+        Assert.Equal(("MallPanel 1", 2, 0), (VisibleContent(), Window.Child("ContentNode").Children.Count, Errors.Count));
     }
 
     [Fact]
     public void Expired_card_removes_its_badge()
     {
         Open(SPECIALCARD);
-        Assert.Equal("MallPanel 1", Shown());
+        Assert.Equal("MallPanel 1", VisibleContent());
         Assert.DoesNotContain("4", GetVisibleTabs(), StringComparison.Ordinal);
         Shop.recv_exclusive_mc_update_s2c(new(1, 1));
         Assert.True(Window.Child("LeftTopNode/Tag/4/completeSp").ActiveInHierarchy);
-        Tap(SPECIALCARD);
-        Assert.Equal("SpecilCardPanel", Shown());
+        ClickTab(SPECIALCARD);
+        Assert.Equal("SpecilCardPanel", VisibleContent());
         Shop.recv_exclusive_mc_update_s2c(new(0, 0));
         Settle();
-        Assert.Equal("MallPanel 1", Shown());
+        Assert.Equal("MallPanel 1", VisibleContent());
         Assert.DoesNotContain("4", GetVisibleTabs(), StringComparison.Ordinal);
     }
 }

@@ -5,9 +5,9 @@ namespace Client.Tests.Shop;
 
 public sealed class ShopPictures : ContentFixture
 {
-    static readonly int[] things = [1002, 1011, 4011, 3101, 12003, 1003, 1021, 4012, 1022];
+    static readonly int[] itemIds = [1002, 1011, 4011, 3101, 12003, 1003, 1021, 4012, 1022];
 
-    static MallVo[] Goods() => [.. things.Select(static (item, i) => new MallVo(new mall_goods(i + 1, i == 3 ? 2 : 1, 4000), new mall_protoItem
+    static MallVo[] Goods() => [.. itemIds.Select(static (item, i) => new MallVo(new mall_goods(i + 1, i == 3 ? 2 : 1, 4000), new mall_protoItem
     {
         id = $"{i + 1}", protoId = item, itemNum = 5 * i + 1, priceType = ResourceTypeDefine.GUILD_SCORE, price = 90 + 60 * i, activityPrice = 60,
         isActivityGood = i == 1 ? 1 : 0, limitType = i % 3, limitNum = i % 2 == 0 ? 0 : i == 3 ? 2 : 8,

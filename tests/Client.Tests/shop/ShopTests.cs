@@ -8,7 +8,7 @@ namespace Client.Tests.Shop;
 
 public sealed class ShopTests : WindowFixture
 {
-    const int Sale = 1, Plain = 2, Limited = 3, ForFriends = 4, ItemId = 4011;
+    const int SaleOffer = 1, PlainOffer = 2, LimitedOffer = 3, FriendPointOffer = 4, ItemId = 4011;
 
     readonly Outbox outbox = new();
 
@@ -16,8 +16,8 @@ public sealed class ShopTests : WindowFixture
     {
         ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
         LoadTable(mall_proto.Instance, Samples.TableText([
-        Row(Sale, ResourceTypeDefine.GOLD, 40, sale: 33), Row(Plain, ResourceTypeDefine.GOLD, 50), Row(Limited, ResourceTypeDefine.GOLD, 10, limit: 3),
-        Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
+        Row(SaleOffer, ResourceTypeDefine.GOLD, 40, sale: 33), Row(PlainOffer, ResourceTypeDefine.GOLD, 50), Row(LimitedOffer, ResourceTypeDefine.GOLD, 10, limit: 3),
+        Row(FriendPointOffer, ResourceTypeDefine.FRIEND_POINT, 50)]));
     }
 
     public override void Dispose()
@@ -34,29 +34,29 @@ public sealed class ShopTests : WindowFixture
 
     static MallManager Shop => MallManager.Instance;
 
-    static void Own(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
+    static void SetBalance(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
 
-    static void Offer(params (int Id, int Bought)[] goods) => Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
+    static void SetOffers(params (int Id, int Bought)[] goods) => Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
 
     [Opens(WndNameDefine.MALLINFO_WND)]
-    static object?[] HowMany() => [new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];
+    static object?[] PurchaseArguments() => [new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];
 
     [Opens(WndNameDefine.COMMON_SHOP_WND)]
-    static object?[] ShopOfTokens() => [MallType.HONOR];
+    static object?[] TokenShopArguments() => [MallType.HONOR];
 
     [Opens(WndNameDefine.NORMALCHARGE_WND)]
-    static object?[] Short() => [84L, 66L];
+    static object?[] MissingGoldArguments() => [84L, 66L];
 
     [Opens(WndNameDefine.PAYCHARGE_WND)]
-    static object?[] ShortOfBought() => Short();
+    static object?[] MissingBoughtGoldArguments() => MissingGoldArguments();
 
     Node Open(string window, params object?[] arguments)
     {
         Assert.True(Windows.open(window, arguments));
-        return Standing(window);
+        return SettledNodeOf(window);
     }
 
-    Node Standing(string window)
+    Node SettledNodeOf(string window)
     {
         Settle();
         Settle();
@@ -67,21 +67,21 @@ public sealed class ShopTests : WindowFixture
     static string Read(Node window, string label) => window.Child(label).Get<UILabel>()!.Text;
 
     [Theory]
-    [InlineData(Sale, 3, 99, "mall_buy 1", null)]
-    [InlineData(Sale, 3, 98, "", "98 1")]
-    [InlineData(Plain, 2, 99, "", "99 1")]
-    [InlineData(Plain, 100_000_000, 99, "", "99 4,999,999,901")]
-    [InlineData(Limited, 1, 99, "", null)]
-    [InlineData(ForFriends, 2, 99, "", null)]
+    [InlineData(SaleOffer, 3, 99, "mall_buy 1", null)]
+    [InlineData(SaleOffer, 3, 98, "", "98 1")]
+    [InlineData(PlainOffer, 2, 99, "", "99 1")]
+    [InlineData(PlainOffer, 100_000_000, 99, "", "99 4,999,999,901")]
+    [InlineData(LimitedOffer, 1, 99, "", null)]
+    [InlineData(FriendPointOffer, 2, 99, "", null)]
     public void Purchase_is_sent_or_the_missing_gold_is_offered(int id, int count, int owned, string request, string? prompt)
     {
-        Offer((Sale, 0), (Plain, 7), (Limited, 3), (ForFriends, 0));
-        Own(ATTR_SELF_GOLD, owned);
+        SetOffers((SaleOffer, 0), (PlainOffer, 7), (LimitedOffer, 3), (FriendPointOffer, 0));
+        SetBalance(ATTR_SELF_GOLD, owned);
         Shop.getMallData(id)!.p_clickAction(count);
         Assert.Equal(request, outbox.Read());
         Assert.Equal(prompt is not null, Windows.isOpen(WndNameDefine.NORMALCHARGE_WND));
         if (prompt is null) return;
-        var shown = Standing(WndNameDefine.NORMALCHARGE_WND);
+        var shown = SettledNodeOf(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(prompt, $"{Read(shown, "0/goldnumLb")} {Read(shown, "1/goldnumLb")}");
         Hand.Click(shown.Child("CancelBtn"));
         Settle();
@@ -91,13 +91,13 @@ public sealed class ShopTests : WindowFixture
     [Fact]
     public void Missing_gold_reported_by_the_server_opens_the_prompt()
     {
-        Own(ATTR_SELF_GOLD, 98);
+        SetBalance(ATTR_SELF_GOLD, 98);
         ChargeManager.Instance.recv_gold_less_s2c(new(99));
-        var prompt = Standing(WndNameDefine.NORMALCHARGE_WND);
+        var prompt = SettledNodeOf(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(("98", "1"), (Read(prompt, "0/goldnumLb"), Read(prompt, "1/goldnumLb")));
         // This edition sells no gold for real money, so the button opens the shop instead of the payment window.
         Hand.Click(prompt.Child("JumpBtn"));
-        Assert.NotNull(Standing(WndNameDefine.MALL_WND));
+        Assert.NotNull(SettledNodeOf(WndNameDefine.MALL_WND));
     }
 
     [Fact]
@@ -105,12 +105,12 @@ public sealed class ShopTests : WindowFixture
     {
         var news = 0;
         EventCenterManager.Instance.register(EventCenterType.MALL_UPDATE, _ => news++);
-        Offer((Plain, 0), (ForFriends, 0));
+        SetOffers((PlainOffer, 0), (FriendPointOffer, 0));
         Assert.Equal((0, "2:0", "4:0"), (news, List(MallType.Mall), List(MallType.Friend)));
-        Shop.recv_mall_add_goods_s2c(new([new(Limited, 0, 0), new(Plain, 1, 0)]));
+        Shop.recv_mall_add_goods_s2c(new([new(LimitedOffer, 0, 0), new(PlainOffer, 1, 0)]));
         Assert.Equal("3:0 2:1", List(MallType.Mall));
-        Shop.recv_mall_update_goods_s2c(new(new(Limited, 2, 0)));
-        Shop.recv_mall_delete_goods_s2c(new([Plain, 77]));
+        Shop.recv_mall_update_goods_s2c(new(new(LimitedOffer, 2, 0)));
+        Shop.recv_mall_delete_goods_s2c(new([PlainOffer, 77]));
         Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.HONOR + 100)));
 
         static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
@@ -136,7 +136,7 @@ public sealed class ShopTests : WindowFixture
     public void Player_chooses_the_amount_to_buy(int limit, string touches, string expected)
     {
         var chosen = 0;
-        Own(ATTR_SELF_GOLD, 100);
+        SetBalance(ATTR_SELF_GOLD, 100);
         var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, limit, count => chosen = count, "", "", 12.5, MallInfoType.Mall, ""));
         var row = dialog.Child("bg/BuyNumNode");
         foreach (var touch in touches.Split(' '))
@@ -158,12 +158,12 @@ public sealed class ShopTests : WindowFixture
     [Fact]
     public void New_resources_do_not_change_the_number_being_typed()
     {
-        Own(ATTR_SELF_GOLD, 100);
+        SetBalance(ATTR_SELF_GOLD, 100);
         var input = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 1, MallInfoType.Mall, "")).Child("bg/BuyNumNode/bg");
         Hand.Click(input);
         Hand.Key(EditKey.Backspace);
         Hand.Type("2");
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
         World.Run(2);
         Hand.Type("5");
         Assert.Equal("25", input.Get<UIInput>()!.Value);
@@ -195,12 +195,12 @@ public sealed class ShopTests : WindowFixture
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, []));
         Shop.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
-        Own(ATTR_SELF_BAR_SCORE, 5000);
-        Own(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
+        SetBalance(ATTR_SELF_BAR_SCORE, 5000);
+        SetBalance(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
         Assert.Equal("31", Read(window, "node/curresnode/resLb"));
         Hand.Click(Good(2).Child("bg"));
-        var dialog = Standing(WndNameDefine.MALLINFO_WND);
+        var dialog = SettledNodeOf(WndNameDefine.MALLINFO_WND);
         Assert.Equal((false, "Not open yet"), (dialog.Child("bg/BuyBtn").Active, Read(dialog, "bg/Cannot/cannotLb")));
         Windows.hide(WndNameDefine.MALLINFO_WND, false);
 
@@ -208,7 +208,7 @@ public sealed class ShopTests : WindowFixture
         Event.GUILD_MALL_REFRESH_ALL.Publish();
         Settle();
         Hand.Click(Good(2).Child("bg"));
-        dialog = Standing(WndNameDefine.MALLINFO_WND);
+        dialog = SettledNodeOf(WndNameDefine.MALLINFO_WND);
         Hand.Click(dialog.Child("bg/BuyNumNode/rightBtn"));
         Hand.Click(dialog.Child("bg/BuyBtn"));
         Assert.Equal("bar_score_mall_buy 2", outbox.Read());
@@ -221,7 +221,7 @@ public sealed class ShopTests : WindowFixture
     public void Requested_shop_tab_is_shown_with_its_goods()
     {
         LoadTable(funcopen_proto.Instance, "{}");
-        Offer((Plain, 0), (ForFriends, 0));
+        SetOffers((PlainOffer, 0), (FriendPointOffer, 0));
         var panel = GameTemplates.Shared.Create("UI/Mall/MallPanel", UIManager.Instance.wndLayer).Add<MallPanel>();
         panel.setData([MallType.Friend]);
         Settle();
@@ -229,7 +229,7 @@ public sealed class ShopTests : WindowFixture
         Hand.Click(panel.Node.Child("Tab/Node/0"));
         Settle();
         Assert.Equal("2", Shown());
-        Shop.recv_mall_delete_goods_s2c(new([Plain]));
+        Shop.recv_mall_delete_goods_s2c(new([PlainOffer]));
         Assert.Equal(("", 0), (Shown(), Errors.Count));
 
         string Shown() => string.Join(' ', panel.Node.GetAll<MallCell>().Select(static cell => cell.GetDataId()));

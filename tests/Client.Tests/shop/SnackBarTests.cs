@@ -6,10 +6,10 @@ namespace Client.Tests.Shop;
 
 public sealed class SnackBarTests : WindowFixture
 {
-    const int Bandage = 1, Soup = 10, Anything = 99, Food = 6002;
+    const int Bandage = 1, Soup = 10, UnpricedFood = 99, FoodItemId = 6002;
 
     [Opens(WndNameDefine.SNACKINFO_WND)]
-    static object?[] OnTheScales() => [ItemRow.Item(Food, 12)];
+    static object?[] SnackArguments() => [ItemRow.Item(FoodItemId, 12)];
 
     [Theory]
     [InlineData(1, Bandage, 3)]
@@ -18,11 +18,11 @@ public sealed class SnackBarTests : WindowFixture
     [InlineData(0, Bandage, 0)]
     [InlineData(2, Soup, 0)]
     [InlineData(3, Soup, 1)]
-    [InlineData(1, Anything, null)]
+    [InlineData(1, UnpricedFood, null)]
     public void Snack_Bar_level_determines_the_available_amount(int level, int good, int? expected)
     {
-        var row = good == Anything ? new snack_protoItem { id = "99", pricetimes = [] } : snack_proto.Instance.FindById(good)!;
-        Assert.Equal(expected, SnackBarManager.AllowanceAt(row, level));
+        var row = good == UnpricedFood ? new snack_protoItem { id = "99", pricetimes = [] } : snack_proto.Instance.FindById(good)!;
+        Assert.Equal(expected, SnackBarManager.DailyLimitAt(row, level));
     }
 
     /// <summary>While the bar is a ruin, all its goods are locked and show the level that unlocks them.</summary>
@@ -37,7 +37,7 @@ public sealed class SnackBarTests : WindowFixture
     [Fact]
     public void New_food_does_not_change_the_number_being_typed()
     {
-        Windows.open(WndNameDefine.SNACKINFO_WND, OnTheScales());
+        Windows.open(WndNameDefine.SNACKINFO_WND, SnackArguments());
         Settle();
         var chooser = Windows.getWndByname(WndNameDefine.SNACKINFO_WND)!.Node.Child("BuyNumNode").Get<CountChooser>()!;
         Hand.Click(chooser.Node.Child("bg"));

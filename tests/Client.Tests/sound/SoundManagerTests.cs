@@ -11,9 +11,9 @@ public class SoundManagerTests : GameFixture
     readonly AudioSourceEvent music;
     readonly Node effects;
     readonly AudioSourceEvent chat;
-    readonly List<string> told = [];
+    readonly List<string> endedSounds = [];
 
-    static SoundManager sounds => SoundManager.Instance;
+    static SoundManager soundManager => SoundManager.Instance;
     string? Track => music.Node.Components.OfType<SoundSource>().FirstOrDefault(source => source.IsPlaying)?.Clip?.Name;
 
     public SoundManagerTests()
@@ -21,29 +21,29 @@ public class SoundManagerTests : GameFixture
         LoadGameTables();
         var audio = new Node("Audio", new Node("AudioLoad"));
         foreach (var name in new[] { "SceneSoundSource", "EffectSoundSource", "ChatSoundSource" }) new Node(name, audio).Add<SoundSource>();
-        sounds.init();
-        sounds.InitSoundVolumAfterData();
+        soundManager.init();
+        soundManager.InitSoundVolumAfterData();
         music = audio.Find("SceneSoundSource")!.Get<AudioSourceEvent>()!;
         effects = audio.Find("EffectSoundSource")!;
         chat = audio.Find("ChatSoundSource")!.Get<AudioSourceEvent>()!;
     }
 
-    Action Tell(string what) => () => told.Add(what);
+    Action RecordEnd(string what) => () => endedSounds.Add(what);
 
     [Fact]
     public void Latest_requested_track_plays_whatever_loads_last()
     {
-        Assets.HoldBack = true;
-        sounds.playSceneSound(Town, true, false, Tell("town"));
-        sounds.playSceneSound(Boss, true, false, null);
+        Assets.IsHoldingBack = true;
+        soundManager.playSceneSound(Town, true, false, RecordEnd("town"));
+        soundManager.playSceneSound(Boss, true, false, null);
         Assets.Deliver(1);
         Assert.Null(Track);
-        Assert.Equal(["town"], told);
+        Assert.Equal(["town"], endedSounds);
         Assets.Deliver();
         Assert.Equal("BGM_Boss", Track);
 
-        sounds.playSceneSound(Town, true, false, null);
-        sounds.stopSceneSound();
+        soundManager.playSceneSound(Town, true, false, null);
+        soundManager.stopSceneSound();
         Assets.Deliver();
         Assert.Null(Track);
     }
@@ -53,10 +53,10 @@ public class SoundManagerTests : GameFixture
     [InlineData(true, "BGM_Town")]
     public void Track_after_an_intro_does_not_replace_later_music(bool isOvertaken, string then)
     {
-        sounds.PlayWithLead("win01.mp3", Boss);
+        soundManager.PlayWithIntro("win01.mp3", Boss);
         World.Run(5);
         Assert.Equal("win01", Track);
-        if (isOvertaken) sounds.playSceneSound(Town, true, false, null);
+        if (isOvertaken) soundManager.playSceneSound(Town, true, false, null);
         World.Run(60 * 30);
         Assert.Equal(then, Track);
     }
@@ -66,29 +66,29 @@ public class SoundManagerTests : GameFixture
     {
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => { }, null, true, true);
         World.Run(30);
-        sounds.playSceneSound();
+        soundManager.playSceneSound();
         Assert.Equal("BGM_Town", Track);
         World.Run(30);
-        sounds.PlayUISceneSound("");
+        soundManager.PlayUISceneSound("");
         Assert.True(music.Node.Get<SoundSource>()!.Time > 0.9);
-        sounds.PlayUISceneSound(Road);
-        sounds.PlayInsertSceneSound("BGM_Talk_Sad.mp3");
+        soundManager.PlayUISceneSound(Road);
+        soundManager.PlayInsertSceneSound("BGM_Talk_Sad.mp3");
         Assert.Equal("BGM_Talk_Sad", Track);
-        sounds.PlayInsertSceneSoundBack();
+        soundManager.PlayInsertSceneSoundBack();
         Assert.Equal("BGM_Road_1", Track);
-        sounds.PlayUISceneSound("");
+        soundManager.PlayUISceneSound("");
         Assert.Equal("BGM_Town", Track);
     }
 
     [Fact]
     public void Track_continues_if_the_next_scene_uses_the_same_one()
     {
-        sounds.PlayUISceneSound("BGM_StageMenu_01.mp3");
+        soundManager.PlayUISceneSound("BGM_StageMenu_01.mp3");
         World.Run(30);
-        sounds.PlayUISceneSound(Road, true);
-        Assert.Equal(Road, sounds.Track);
+        soundManager.PlayUISceneSound(Road, true);
+        Assert.Equal(Road, soundManager.Track);
         Assert.True(music.Node.Get<SoundSource>()!.Time > 0.9);
-        sounds.PlayUISceneSound(Boss);
+        soundManager.PlayUISceneSound(Boss);
         Assert.Equal("BGM_Boss", Track);
     }
 
@@ -96,22 +96,22 @@ public class SoundManagerTests : GameFixture
     public void Sound_callbacks_are_always_called()
     {
         var own = new Node("own").Add<AudioSourceEvent>();
-        sounds.playRoleSound(own, "50101/hurt.mp3", Tell("replaced"));
-        sounds.playRoleSound(own, "50101/no_such_line.mp3", Tell("gone"));
-        Assert.Equal(["replaced"], told);
+        soundManager.playRoleSound(own, "50101/hurt.mp3", RecordEnd("replaced"));
+        soundManager.playRoleSound(own, "50101/no_such_line.mp3", RecordEnd("gone"));
+        Assert.Equal(["replaced"], endedSounds);
         own.Node.Destroy();
         World.Step();
-        sounds.playRoleSound(own, "50101/hurt.mp3", Tell("too late"));
-        sounds.playRoleSoundByModelId(50101, "0", Tell("none"));
-        sounds.playRoleSoundByModelId(7, "hurt", Tell("no row"));
-        Assert.Equal(["replaced", "gone", "too late", "none", "no row"], told);
+        soundManager.playRoleSound(own, "50101/hurt.mp3", RecordEnd("too late"));
+        soundManager.playRoleSoundByModelId(50101, "0", RecordEnd("none"));
+        soundManager.playRoleSoundByModelId(7, "hurt", RecordEnd("no row"));
+        Assert.Equal(["replaced", "gone", "too late", "none", "no row"], endedSounds);
 
-        told.Clear();
-        sounds.playSound("win.mp3", false, Tell("end"));
+        endedSounds.Clear();
+        soundManager.playSound("win.mp3", false, RecordEnd("end"));
         World.Run((int)(SoundBook.Get("Sound/win.mp3").Length * Clock.FramesPerSecond) - 2);
-        Assert.Empty(told);
+        Assert.Empty(endedSounds);
         World.Run(4);
-        Assert.Equal(["end"], told);
+        Assert.Equal(["end"], endedSounds);
     }
 
     [Fact]
@@ -122,21 +122,21 @@ public class SoundManagerTests : GameFixture
         SettingManager.Instance.setSoundEffect(0);
         Preferences.SetInt("bgsoundkey", 2);
         SettingManager.Instance.setSoundMusic(0);
-        sounds.playSceneSound(Town, true, false, Tell("music"));
-        sounds.playSound("win.mp3", false, Tell("sound"));
-        sounds.playRoleSound("50101/hurt.mp3", Tell("voice"));
+        soundManager.playSceneSound(Town, true, false, RecordEnd("music"));
+        soundManager.playSound("win.mp3", false, RecordEnd("sound"));
+        soundManager.playRoleSound("50101/hurt.mp3", RecordEnd("voice"));
         // While sounds are off, the callbacks of interface sounds are not called. Some callbacks play the same sound again, and would therefore call
         // themselves forever.
-        sounds.playUIEffectSound("doorbell_1.mp3", false, Tell("bell"));
-        Assert.Equal(["music", "sound", "voice"], told);
+        soundManager.playUIEffectSound("doorbell_1.mp3", false, RecordEnd("bell"));
+        Assert.Equal(["music", "sound", "voice"], endedSounds);
         Assert.Null(Track);
     }
 
     [Fact]
     public void Volumes_follow_the_players_settings()
     {
-        sounds.playSceneSound(Town, true, false, null);
-        sounds.playUIEffectSound("win.mp3");
+        soundManager.playSceneSound(Town, true, false, null);
+        soundManager.playUIEffectSound("win.mp3");
         SettingManager.Instance.setSoundMusic(1);
         SettingManager.Instance.setSoundEffect(1);
         Assert.Equal(0.8f, music.volume);
@@ -146,12 +146,12 @@ public class SoundManagerTests : GameFixture
     [Fact]
     public void Sound_sources_are_reused_and_removed_with_the_scene()
     {
-        for (var i = 0; i < 3; i++) sounds.playUIEffectSound("win.mp3");
+        for (var i = 0; i < 3; i++) soundManager.playUIEffectSound("win.mp3");
         Assert.Equal(3, effects.Components.OfType<SoundSource>().Count());
         World.Run(300);
-        sounds.playUIEffectSound("lose.mp3");
+        soundManager.playUIEffectSound("lose.mp3");
         Assert.Equal(3, effects.Components.OfType<SoundSource>().Count());
-        sounds.onSceneClear();
+        soundManager.onSceneClear();
         World.Step();
         Assert.Single(effects.Components.OfType<SoundSource>());
     }
@@ -159,8 +159,8 @@ public class SoundManagerTests : GameFixture
     [Fact]
     public void Tracks_fade_into_each_other()
     {
-        sounds.playSceneSound(Town, true, false, null);
-        sounds.playSceneSound("win01.mp3", false, true, Tell("nearly over"));
+        soundManager.playSceneSound(Town, true, false, null);
+        soundManager.playSceneSound("win01.mp3", false, true, RecordEnd("nearly over"));
         var length = SoundBook.Get("win01.mp3").Length;
         World.Run((int)(length * 0.05f * Clock.FramesPerSecond));
         var both = music.Node.Components.OfType<SoundSource>().ToArray();
@@ -169,7 +169,7 @@ public class SoundManagerTests : GameFixture
         World.Run((int)(length * 0.1f * Clock.FramesPerSecond));
         Assert.Single(music.Node.Components.OfType<SoundSource>());
         World.Run((int)(length * 0.77f * Clock.FramesPerSecond));
-        Assert.Equal(["nearly over"], told);
+        Assert.Equal(["nearly over"], endedSounds);
         Assert.Equal("win01", Track);
     }
 
@@ -185,13 +185,13 @@ public class SoundManagerTests : GameFixture
         byte[] voice = [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0x44, 0xAC, 0, 0, 0, 0, 0, 0, 2, 0, 16, 0, .. "data"u8, 0, 64, 0, 0, .. new byte[16384]];
         WebCall.Transport = new Voices(voice);
         Entry.Node.Add<WebLoader>();
-        sounds.playSceneSound(Town, true, false, null);
+        soundManager.playSceneSound(Town, true, false, null);
         for (var i = 0; i < 11; i++)
         {
-            sounds.playChatVoice($"http://voices/{i}.wav", Tell($"{i}"));
-            for (var frame = 0; frame < 100 && told.Count <= i; frame++, WaitForWebCalls()) World.Step();
+            soundManager.playChatVoice($"http://voices/{i}.wav", RecordEnd($"{i}"));
+            for (var frame = 0; frame < 100 && endedSounds.Count <= i; frame++, WaitForWebCalls()) World.Step();
         }
-        Assert.Equal(11, told.Count);
+        Assert.Equal(11, endedSounds.Count);
         Assert.True(chat.isPlaying);
         Assert.Null(Track);
         Assert.Equal(10, Directory.GetFiles(FileUtils.getSaveFilePath() + "voicetemp").Length);

@@ -4,22 +4,22 @@ namespace Client.Tests.Tables;
 
 public class ConverterTests
 {
-    const string Fails = "fails";
+    const string Error = "fails";
 
     /// <summary>The type of the converter, the JSON value and the expected result.</summary>
     public static TheoryData<string, string, string> Values => new()
     {
         { "int", "3", "3" }, { "int", "-2147483648", "-2147483648" }, { "int", "3.0", "3" }, { "int", "1e3", "1000" }, { "int", "\" 7 \"", "7" },
-        { "int", "2147483648", Fails }, { "int", "2.5", Fails }, { "int", "\"2.0\"", Fails }, { "int", "\"x\"", Fails }, { "int", "null", Fails }, { "int", "true", Fails }, { "int", "[1]", Fails },
-        { "int64", "9223372036854775807", "9223372036854775807" }, { "int64", "9223372036854775808", Fails },
+        { "int", "2147483648", Error }, { "int", "2.5", Error }, { "int", "\"2.0\"", Error }, { "int", "\"x\"", Error }, { "int", "null", Error }, { "int", "true", Error }, { "int", "[1]", Error },
+        { "int64", "9223372036854775807", "9223372036854775807" }, { "int64", "9223372036854775808", Error },
         { "float", "1", "1" }, { "float", "-0.25", "-0.25" }, { "float", "\"1.5\"", "1.5" }, { "float", "0.1234567890123456789", "0.12345679" }, { "float", "1.5e-3", "0.0015" },
-        { "float", "1e99", Fails }, { "float", "\"NaN\"", Fails }, { "float", "\"1,5\"", Fails }, { "float", "null", Fails },
-        { "string", "\"a\\u0041\\n\"", "\"aA\\n\"" }, { "string", "12", "\"12\"" }, { "string", "1.50", "\"1.5\"" }, { "string", "true", "\"True\"" }, { "string", "null", Fails },
-        { "int[]", "[1, \"2\", 3.0]", "[1,2,3]" }, { "int[]", "5", "[5]" }, { "int[]", "null", "[]" }, { "int[]", "[1, null]", Fails }, { "int[]", "\"5\"", Fails }, { "int[]", "5.0", Fails },
-        { "float[]", "[1, \"2.5\"]", "[1,2.5]" }, { "float[]", "5.5", "[5.5]" }, { "float[]", "null", "[]" }, { "float[]", "5", Fails }, { "float[]", "\"5\"", Fails },
-        { "string[]", "[\"a\", 1, false]", "[\"a\",\"1\",\"False\"]" }, { "string[]", "\"a\"", "[\"a\"]" }, { "string[]", "null", "[]" }, { "string[]", "[null]", Fails }, { "string[]", "1", Fails },
-        { "int[][]", "[[1, 2], 5, [], null]", "[{\"list\":[1,2]},null,{\"list\":[]},null]" }, { "int[][]", "5", "[]" }, { "int[][]", "null", "[]" }, { "int[][]", "[[\"x\"]]", Fails },
-        { "string[][]", "[\"a\", [\"b\", \"c\"], null]", "[{\"list\":[\"a\"]},{\"list\":[\"b\",\"c\"]},null]" }, { "string[][]", "{}", "[]" }, { "string[][]", "[1]", Fails },
+        { "float", "1e99", Error }, { "float", "\"NaN\"", Error }, { "float", "\"1,5\"", Error }, { "float", "null", Error },
+        { "string", "\"a\\u0041\\n\"", "\"aA\\n\"" }, { "string", "12", "\"12\"" }, { "string", "1.50", "\"1.5\"" }, { "string", "true", "\"True\"" }, { "string", "null", Error },
+        { "int[]", "[1, \"2\", 3.0]", "[1,2,3]" }, { "int[]", "5", "[5]" }, { "int[]", "null", "[]" }, { "int[]", "[1, null]", Error }, { "int[]", "\"5\"", Error }, { "int[]", "5.0", Error },
+        { "float[]", "[1, \"2.5\"]", "[1,2.5]" }, { "float[]", "5.5", "[5.5]" }, { "float[]", "null", "[]" }, { "float[]", "5", Error }, { "float[]", "\"5\"", Error },
+        { "string[]", "[\"a\", 1, false]", "[\"a\",\"1\",\"False\"]" }, { "string[]", "\"a\"", "[\"a\"]" }, { "string[]", "null", "[]" }, { "string[]", "[null]", Error }, { "string[]", "1", Error },
+        { "int[][]", "[[1, 2], 5, [], null]", "[{\"list\":[1,2]},null,{\"list\":[]},null]" }, { "int[][]", "5", "[]" }, { "int[][]", "null", "[]" }, { "int[][]", "[[\"x\"]]", Error },
+        { "string[][]", "[\"a\", [\"b\", \"c\"], null]", "[{\"list\":[\"a\"]},{\"list\":[\"b\",\"c\"]},null]" }, { "string[][]", "{}", "[]" }, { "string[][]", "[1]", Error },
         { "point", "{\"x\": 1, \"y\": \"2.5\"}", "<1, 2.5>" }, { "point", "{\"y\": []}", "<0, 0>" }, { "point", "null", "<0, 0>" },
     };
 
@@ -73,7 +73,7 @@ public class ConverterTests
         }
         catch (FormatException)
         {
-            return Fails;
+            return Error;
         }
     }
 

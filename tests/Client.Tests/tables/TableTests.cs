@@ -7,7 +7,7 @@ public class TableTests
 {
     const string Rows = """{ "10": { "word": "ten" }, "9": { "word": "nine" }, "8": { "word": "eight" } }""";
 
-    static localization Loaded(string text)
+    static localization LoadedTable(string text)
     {
         var table = new localization();
         table.LoadFromJson(text);
@@ -33,7 +33,7 @@ public class TableTests
     [Fact]
     public void Rows_keep_the_order_of_the_text_and_are_converted_once()
     {
-        var table = Loaded(Rows);
+        var table = LoadedTable(Rows);
         var nine = table.Find("9");
 
         Assert.Equal(3, table.Count);
@@ -49,7 +49,7 @@ public class TableTests
     [Fact]
     public void Finding_the_last_row_completes_the_table()
     {
-        var table = Loaded(Rows);
+        var table = LoadedTable(Rows);
         foreach (var id in (string[])["8", "9", "10"]) Assert.Equal(id, table.Find(id)!.id);
         table.LoadLanDataFromJson("{}");
         Assert.Equal(["10", "9", "8"], table._table.Select(row => row.id));
@@ -59,14 +59,14 @@ public class TableTests
     [Fact]
     public void Duplicate_row_keeps_its_position_and_uses_the_last_values()
     {
-        var table = Loaded("""{ "1": { "word": "old" }, "2": { "word": "two" }, "1": { "word": "new" } }""");
+        var table = LoadedTable("""{ "1": { "word": "old" }, "2": { "word": "two" }, "1": { "word": "new" } }""");
         Assert.Equal(["new", "two"], table._table.Select(row => row.word));
     }
 
     [Fact]
     public void Empty_table_has_no_rows()
     {
-        var table = Loaded("{}");
+        var table = LoadedTable("{}");
         Assert.Equal(0, table.Count);
         Assert.Empty(table._table);
         Assert.Null(table.First());
@@ -75,14 +75,14 @@ public class TableTests
     [Fact]
     public void Language_replaces_the_texts_of_rows_not_yet_converted()
     {
-        var table = Loaded(Rows);
+        var table = LoadedTable(Rows);
         var before = table.Find("10");
         table.LoadLanDataFromJson("");
         table.LoadLanDataFromJson("""{ "9": { "word": "neun", "more": 1 }, "8": { "other": "acht" } }""");
 
         Assert.Equal("ten", before!.word);
         Assert.Equal("neun", table.Find("9")!.word);
-        Assert.Equal("localization.txt of the language, row \"8\": field \"word\" is missing from the row at line 1, column 44", Fault(() => table.Find("8")));
+        Assert.Equal("localization.txt of the language, row \"8\": field \"word\" is missing from the row at line 1, column 44", ErrorOf(() => table.Find("8")));
     }
 
     [Fact]
@@ -97,9 +97,9 @@ public class TableTests
             }
             """);
 
-        Assert.Equal("mutil_language_setting.txt, row \"2\": field \"order\": a whole number is expected at line 3, column 48", Fault(() => table.Find("2")));
-        Assert.Equal("mutil_language_setting.txt, row \"3\": field \"order\" is missing from the row at line 4, column 8", Fault(() => table.Find("3")));
-        Assert.Equal(Fault(() => table.Find("2")), Fault(() => table.First()));
+        Assert.Equal("mutil_language_setting.txt, row \"2\": field \"order\": a whole number is expected at line 3, column 48", ErrorOf(() => table.Find("2")));
+        Assert.Equal("mutil_language_setting.txt, row \"3\": field \"order\" is missing from the row at line 4, column 8", ErrorOf(() => table.Find("3")));
+        Assert.Equal(ErrorOf(() => table.Find("2")), ErrorOf(() => table.First()));
         Assert.Equal("English", table.Find("1")!.name);
     }
 
@@ -125,7 +125,7 @@ public class TableTests
     [InlineData("""{ "1": { "word": "\x" } }""")]
     [InlineData("""{ "1": { "word": nul } }""")]
     public void Invalid_table_text_fails_immediately(string text) =>
-        Assert.StartsWith("localization.txt: ", Fault(() => new localization().LoadFromJson(text)));
+        Assert.StartsWith("localization.txt: ", ErrorOf(() => new localization().LoadFromJson(text)));
 
     [Fact]
     public void Loading_a_table_allocates_little_memory()
@@ -181,5 +181,5 @@ public class TableTests
         }
     }
 
-    static string Fault(Action action) => Assert.Throws<InvalidDataException>(action).Message;
+    static string ErrorOf(Action action) => Assert.Throws<InvalidDataException>(action).Message;
 }

@@ -14,7 +14,7 @@ public sealed class AchievementTests : WindowFixture
     static void SetAchievements(params (int Id, int Value, TASK_STATE State)[] achievements) =>
         Tasks.recv_quest_init_s2c(new quest_init_s2c([.. achievements.Select(static each => new q(each.Id, each.Value, (int)each.State, 0))], []));
 
-    static void Own(int glory) => MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, glory);
+    static void SetGlory(int glory) => MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, glory);
 
     T Open<T>(string name, params object?[] list) where T : BaseWnd
     {
@@ -25,26 +25,26 @@ public sealed class AchievementTests : WindowFixture
 
     static T[] Rows<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
 
-    static int[] Ids(BaseWnd window) => [.. Rows<AchievementCell>(window).Select(static row => (int)row.GetDataId()!)];
+    static int[] VisibleIds(BaseWnd window) => [.. Rows<AchievementCell>(window).Select(static row => (int)row.GetDataId()!)];
 
-    static string Percent(BaseWnd window) => Rows<AchievementCell>(window)[0].Node.Child("bg/IconNode/Comlete/Label").Get<UILabel>()!.Text;
+    static string PercentText(BaseWnd window) => Rows<AchievementCell>(window)[0].Node.Child("bg/IconNode/Comlete/Label").Get<UILabel>()!.Text;
 
-    static int[] RedTabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
+    static int[] TabsWithBadge(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
 
     [Fact]
     public void Achievements_open_at_a_claimable_reward_or_the_requested_entry()
     {
         SetAchievements((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
-        Assert.Equal([Tusk, Mossback], Ids(window));
-        Assert.Equal([2, 4], RedTabs(window));
+        Assert.Equal([Tusk, Mossback], VisibleIds(window));
+        Assert.Equal([2, 4], TabsWithBadge(window));
         Windows.open(WndNameDefine.ACHIEVE_WND, [OldHands]);
         Settle();
-        Assert.Equal([Practice, OldHands], Ids(window));
+        Assert.Equal([Practice, OldHands], VisibleIds(window));
         SetAchievements((Guests, 0, UNFINISH));
         Windows.open(WndNameDefine.ACHIEVE_WND, []);
         Settle();
-        Assert.Equal([Guests], Ids(window));
+        Assert.Equal([Guests], VisibleIds(window));
         Assert.Equal([], Errors);
     }
 
@@ -54,14 +54,14 @@ public sealed class AchievementTests : WindowFixture
         const int Battles = 401101, Next = 401102;
         SetAchievements((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
-        Assert.Equal([Battles], Ids(window));
+        Assert.Equal([Battles], VisibleIds(window));
         Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(Lost, 1, (int)UNRECEIVED, 0), new q(Battles, 10, (int)HISTORY, 0)]));
         Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([new q(Next, 10, (int)UNFINISH, 0)]));
         Settle();
-        Assert.Equal([Lost, Next, Battles], Ids(window));
+        Assert.Equal([Lost, Next, Battles], VisibleIds(window));
         Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Lost]));
         World.Run(30);
-        Assert.Equal([Next, Battles], Ids(window));
+        Assert.Equal([Next, Battles], VisibleIds(window));
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class AchievementTests : WindowFixture
         Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(401105, 0, (int)HISTORY, 0)]));
         Settle();
         Assert.Equal(place, list.Node.LocalPosition);
-        Assert.DoesNotContain(401105, Ids(window));
+        Assert.DoesNotContain(401105, VisibleIds(window));
     }
 
     [Theory]
@@ -86,16 +86,16 @@ public sealed class AchievementTests : WindowFixture
     public void Progress_is_shown_in_whole_percent(int value, TASK_STATE state, string percent)
     {
         SetAchievements((Treated, value, state));
-        Assert.Equal(percent, Percent(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
+        Assert.Equal(percent, PercentText(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
     }
 
     [Fact]
     public void Glory_opens_each_chest_once()
     {
         var first = achieve_box_proto.Instance.FindById(1)!.needpoint;
-        Own(first - 1);
+        SetGlory(first - 1);
         Assert.False(Tasks.GetAchieveMentTipShow());
-        Own(first);
+        SetGlory(first);
         Assert.True(Tasks.GetAchieveMentTipShow());
         var window = Open<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND);
         Assert.Equal((true, false), Look(0));

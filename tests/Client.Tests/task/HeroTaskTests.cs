@@ -6,15 +6,15 @@ namespace Client.Tests.Tasks;
 
 public sealed class HeroTaskTests : WindowFixture
 {
-    const int Walk = 520301, Harvest = 520302, Limit = 43200;
+    const int Walk = 520301, Harvest = 520302, TimeLimitSeconds = 43200;
 
     static TaskManager Tasks => TaskManager.Instance;
 
-    static hero_time_q Wish(long hero, int task, int accepted = 0, int finish = 0, int value = 0) => new(hero, task, (byte)accepted, value, 0, finish);
+    static hero_time_q HeroRequest(long hero, int task, int accepted = 0, int finish = 0, int value = 0) => new(hero, task, (byte)accepted, value, 0, finish);
 
     TaskWnd Open(params hero_time_q[] wishes)
     {
-        Own(Of(1, 20301), Of(2, 20401), Of(3, 20101));
+        SetOwned(Of(1, 20301), Of(2, 20401), Of(3, 20101));
         Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c(wishes, 0));
         Assert.True(Windows.open(WndNameDefine.TASK_WND, [2]));
         Settle();
@@ -22,7 +22,7 @@ public sealed class HeroTaskTests : WindowFixture
         return Assert.IsType<TaskWnd>(Windows.getWndByname(WndNameDefine.TASK_WND));
     }
 
-    static long[] Shown(BaseWnd window) => [.. Rows(window).Select(static row => (long)row.GetDataId()!)];
+    static long[] VisibleHeroIds(BaseWnd window) => [.. Rows(window).Select(static row => (long)row.GetDataId()!)];
 
     static IEnumerable<HeroTaskCell> Rows(BaseWnd window) => window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
 
@@ -30,11 +30,11 @@ public sealed class HeroTaskTests : WindowFixture
     [Theory]
     [InlineData(0, 0, "0/1", false, true, true)]
     [InlineData(1, 0, "0/1", true, true, true)]
-    [InlineData(1, Limit - 1, "Thank you", true, true, false)]
-    [InlineData(1, Limit, "Too late", true, false, true)]
+    [InlineData(1, TimeLimitSeconds - 1, "Thank you", true, true, false)]
+    [InlineData(1, TimeLimitSeconds, "Too late", true, false, true)]
     public void Hero_task_shows_what_can_be_gained_and_lost(int accepted, int finish, string state, bool canGoOn, bool gain, bool loss)
     {
-        var row = Rows(Open(Wish(1, Walk, accepted, finish))).Single().Node.Child("bg");
+        var row = Rows(Open(HeroRequest(1, Walk, accepted, finish))).Single().Node.Child("bg");
         Assert.Equal((canGoOn, !canGoOn, gain, loss), (row.Child("CompleteNode").Active, row.Child("BtnNode").Active, row.Child("Acceptnode").Active, row.Child("Refusenode").Active));
         Assert.Equal(state, row.Child("CompleteNode/Comlete/Label").Get<UILabel>()!.Text);
         Assert.Equal(gain ? "If not" : "Trust", row.Child("Refusenode/Label").Get<UILabel>()!.Text);
@@ -45,7 +45,7 @@ public sealed class HeroTaskTests : WindowFixture
     [Fact]
     public void Hero_is_marked_only_where_an_accepted_task_counts()
     {
-        Open(Wish(1, Walk, accepted: 1), Wish(2, Harvest), Wish(3, Walk, accepted: 1, finish: 5));
+        Open(HeroRequest(1, Walk, accepted: 1), HeroRequest(2, Harvest), HeroRequest(3, Walk, accepted: 1, finish: 5));
         var marked =
             from hero in HeroListManager.Instance.getAllHeroData()
             from type in (HeroCellOpenType[])[HeroCellOpenType.FAVOR_TASK_EXPLORE, HeroCellOpenType.FAVOR_TASK_HONOR, HeroCellOpenType.FAVOR_TASK_WND]
@@ -57,8 +57,8 @@ public sealed class HeroTaskTests : WindowFixture
     [Fact]
     public void Hero_who_asks_for_an_errand_is_marked_when_preparing_one()
     {
-        Own(Of(1, 20301), Of(2, 20401));
-        Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([Wish(1, Harvest, accepted: 1), Wish(2, Walk, accepted: 1)], 0));
+        SetOwned(Of(1, 20301), Of(2, 20401));
+        Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([HeroRequest(1, Harvest, accepted: 1), HeroRequest(2, Walk, accepted: 1)], 0));
         SallyManager.Instance.recv_sally_init_s2c(new([new sally_data(1, 101, [], [new(4, 20, 0)], [new(7, 30, 0)], (byte)SallyDefine.SallyStatus.Idle, 100, 0, 0, [])]));
         Assert.True(Windows.open(WndNameDefine.SALLY_INFO_WND, [SallyManager.Instance.GetAllSallyLevelDatas()[0]]));
         Settle();
@@ -73,7 +73,7 @@ public sealed class HeroTaskTests : WindowFixture
     [InlineData(520602, WndNameDefine.FAVOR_WND)]
     public void Hero_task_leads_to_its_hero(int wish, string window)
     {
-        var row = Rows(Open(Wish(3, wish, accepted: 1))).Single();
+        var row = Rows(Open(HeroRequest(3, wish, accepted: 1))).Single();
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
         Settle();
         var shown = Windows.getWndByname(window)!.Node.GetAll<HeroInfoPanel>().Single();
@@ -85,7 +85,7 @@ public sealed class HeroTaskTests : WindowFixture
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070,
             1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
-        var row = Rows(Open(Wish(3, 520502, accepted: 1))).Single();
+        var row = Rows(Open(HeroRequest(3, 520502, accepted: 1))).Single();
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
         Settle();
         Assert.StartsWith("Pim", Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND)!.Node.Child("rightNode/content/RoleInfo/nameLb").Get<UILabel>()!.Text);
@@ -94,21 +94,21 @@ public sealed class HeroTaskTests : WindowFixture
     [Fact]
     public void Finished_hero_task_disappears_after_showing_the_trust()
     {
-        var window = Open(Wish(1, Walk), Wish(2, Harvest, accepted: 1, finish: 5));
-        Assert.Equal([2, 1], Shown(window));
+        var window = Open(HeroRequest(1, Walk), HeroRequest(2, Harvest, accepted: 1, finish: 5));
+        Assert.Equal([2, 1], VisibleHeroIds(window));
         FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy { heroid = 1 }, new hero_intimacy { heroid = 2 }]));
 
         FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(2, 15));
         Tasks.recv_hero_time_quest_delete_s2c(new hero_time_quest_delete_s2c(2));
         Assert.Equal("+15", Rows(window).First().Node.Child("bg/FlyGo/Label").Get<UILabel>()!.Text);
-        Assert.Equal([2, 1], Shown(window));
+        Assert.Equal([2, 1], VisibleHeroIds(window));
         RunSeconds(1);
-        Assert.Equal([1], Shown(window));
+        Assert.Equal([1], VisibleHeroIds(window));
 
         // A gift changes a hero's trust, as a completed task does, but must not end any task.
         FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(1, 10));
         RunSeconds(1);
-        Assert.Equal([1], Shown(window));
+        Assert.Equal([1], VisibleHeroIds(window));
         Assert.Equal([], Errors);
     }
 }

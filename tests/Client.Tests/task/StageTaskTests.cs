@@ -7,13 +7,13 @@ namespace Client.Tests.Tasks;
 
 public sealed class StageTaskTests : WindowFixture
 {
-    const int Yard = 600101, Train = 600103, Clear = 600104, Morning = 200001, LongWall = 601304;
+    const int Yard = 600101, Train = 600103, Clear = 600104, DailyTask = 200001, LongWall = 601304;
 
     static TaskManager Tasks => TaskManager.Instance;
 
     static q Task(int id, TASK_STATE state, bool isNew = false) => new(id, 0, (int)state, (byte)(isNew ? 1 : 0));
 
-    static void Begin(params q[] branches) => Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNRECEIVED), Task(Train, UNFINISH), Task(Clear, HISTORY)], branches));
+    static void InitStage(params q[] branches) => Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNRECEIVED), Task(Train, UNFINISH), Task(Clear, HISTORY)], branches));
 
     StageTaskWnd Open(params object?[] list)
     {
@@ -28,7 +28,7 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void Next_stage_waits_until_the_last_reward_was_shown()
     {
-        Begin();
+        InitStage();
         var window = Open();
         Assert.Equal([Yard, Train, Clear], Rows<StageTaskCell>(window).Select(static row => (int)row.GetDataId()!));
         Assert.Equal("2/3", Tasks.GetStakeRate());
@@ -58,7 +58,7 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void Reward_is_shown_even_if_the_window_closes_before_the_stamp()
     {
-        Begin();
+        InitStage();
         Open();
         Tasks.recv_step_quest_recv_s2c(new step_quest_recv_s2c(Yard, [new rw(2, 10, 0)]));
         World.Run(2);
@@ -71,13 +71,13 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void Finished_story_disappears_from_the_window()
     {
-        Begin();
-        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+        InitStage();
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(DailyTask, UNRECEIVED)], []));
         var window = Open();
         Tasks.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(0, []));
         Settle();
-        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(window)).GetDataId());
-        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Morning]));
+        Assert.Equal(DailyTask, Assert.Single(Rows<TaskCell>(window)).GetDataId());
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([DailyTask]));
         Settle();
         Assert.True(window.Node.Child("NoTaskNode").Active);
         Assert.Equal([], Errors);
@@ -113,7 +113,7 @@ public sealed class StageTaskTests : WindowFixture
     public void Lesson_about_a_daily_task_ends_with_its_reward()
     {
         StartLesson(new guide_show_configItem { id = "1", type = 3 });
-        Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(Morning, [new rw(2, 10, 0)]));
+        Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(DailyTask, [new rw(2, 10, 0)]));
         Settle();
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
     }
@@ -125,7 +125,7 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void Reward_on_another_tab_has_priority_over_the_tutorials_hint()
     {
-        EarnDuty();
+        FinishDailyTask();
         SetCompletedLessons(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.True(GuideManager.Instance.IsShowingHint);
@@ -136,25 +136,25 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void Reward_on_another_tab_is_shown_during_a_lesson_which_continues_afterwards()
     {
-        EarnDuty();
+        FinishDailyTask();
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1 });
         Assert.True(GuideManager.Instance.IsTeaching);
         AssertRewardOpens();
         Assert.True(GuideManager.Instance.getIsGuiding());
     }
 
-    static void EarnDuty()
+    static void FinishDailyTask()
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNFINISH)], []));
-        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(DailyTask, UNRECEIVED)], []));
     }
 
     void AssertRewardOpens()
     {
-        Tasks.OpenWaitingTask();
+        Tasks.OpenClaimableTask();
         Settle();
-        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
+        Assert.Equal(DailyTask, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
     }
 
     [Fact]
@@ -163,18 +163,18 @@ public sealed class StageTaskTests : WindowFixture
         const int washHands = 601405;
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 30)]));
         Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(14, [Task(washHands, UNFINISH)], []));
-        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNFINISH)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(DailyTask, UNFINISH)], []));
         var window = Open();
         Hand.Click(Assert.Single(Rows<StageTaskCell>(window)).Node.Child("bg/BtnNode"));
         Settle();
-        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
+        Assert.Equal(DailyTask, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void Side_tasks_are_sorted_by_their_state()
     {
-        Begin(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));
+        InitStage(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));
         Assert.Equal([200003, 200005, 200006], Tasks.getBranchTask().Select(static task => task.p_protoid));
         Assert.Equal(3, Rows<TaskCell>(Open((int)TASK_TYPE.BRANCH)).Length);
     }
@@ -186,7 +186,7 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(UNRECEIVED, true, true, false)]
     public void Side_task_tab_has_a_badge_for_rewards_and_a_sign_for_new_tasks(TASK_STATE state, bool isNew, bool hasDot, bool hasSign)
     {
-        Begin(Task(700701, state, isNew: isNew));
+        InitStage(Task(700701, state, isNew: isNew));
         var tab = Open().Node.GetAll<BaseIconTab>().Single().getAllCells()[^1];
         Assert.Equal((hasDot, hasSign), (tab.Child("tips").Active, tab.Child("newSp").Active));
     }
@@ -211,11 +211,11 @@ public sealed class StageTaskTests : WindowFixture
     public void Side_task_shows_its_reward_even_if_its_row_is_out_of_view()
     {
         int[] others = [200002, 200003, 200004, 200005, 200006, 200007, 700701];
-        Begin([Task(Morning, UNRECEIVED), .. others.Select(static id => Task(id, UNFINISH))]);
+        InitStage([Task(DailyTask, UNRECEIVED), .. others.Select(static id => Task(id, UNFINISH))]);
         Open((int)TASK_TYPE.BRANCH);
-        Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(Morning, HISTORY)]));
+        Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(DailyTask, HISTORY)]));
         Settle();
-        Tasks.recv_step_quest_recv_s2c(new step_quest_recv_s2c(Morning, [new rw(2, 10, 0)]));
+        Tasks.recv_step_quest_recv_s2c(new step_quest_recv_s2c(DailyTask, [new rw(2, 10, 0)]));
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND));
     }

@@ -7,7 +7,7 @@ namespace Client.Tests.Tasks;
 public sealed class TaskListTests : WindowFixture
 {
     static readonly int[] days = [200001, 200002, 200003, 200004, 200005, 200006, 200007];
-    const int Week = 300001, Power = 800002;
+    const int WeeklyTask = 300001, PowerTask = 800002;
 
     static TaskManager Tasks => TaskManager.Instance;
 
@@ -15,16 +15,16 @@ public sealed class TaskListTests : WindowFixture
 
     StageTaskWnd Open(TASK_TYPE tab)
     {
-        Tasks.recv_quest_init_s2c(new quest_init_s2c([.. days.Select(static id => Task(id)), Task(Week)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([.. days.Select(static id => Task(id)), Task(WeeklyTask)], []));
         Assert.True(Windows.open(WndNameDefine.STAGETASK_WND, [(int)tab]));
         Settle();
         return Assert.IsType<StageTaskWnd>(Windows.getWndByname(WndNameDefine.STAGETASK_WND));
     }
 
-    static int[] Shown(BaseWnd window) =>
+    static int[] VisibleTaskIds(BaseWnd window) =>
         [.. window.Node.GetAll<TaskRowCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index).Select(static cell => (int)cell.GetDataId()!)];
 
-    static string[] Tabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().titlestr];
+    static string[] TabTitles(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().titlestr];
 
     [Fact]
     public void Task_list_keeps_its_scroll_position_when_tasks_change()
@@ -32,14 +32,14 @@ public sealed class TaskListTests : WindowFixture
         var window = Open(TASK_TYPE.DAY_TASK);
         var list = window.Node.Child("TaskContent/Node");
         list.Get<QorGridList>()!.DirectToIndex(3);
-        var (place, first) = (list.LocalPosition, Shown(window)[0]);
+        var (place, first) = (list.LocalPosition, VisibleTaskIds(window)[0]);
         Assert.NotEqual(days[0], first);
 
-        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(Week, UNFINISH, 1)]));
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(WeeklyTask, UNFINISH, 1)]));
         Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([Task(300002)]));
         Settle();
-        Assert.Equal((place, first), (list.LocalPosition, Shown(window)[0]));
-        Assert.DoesNotContain(300002, Shown(window));
+        Assert.Equal((place, first), (list.LocalPosition, VisibleTaskIds(window)[0]));
+        Assert.DoesNotContain(300002, VisibleTaskIds(window));
     }
 
     [Fact]
@@ -69,9 +69,9 @@ public sealed class TaskListTests : WindowFixture
         Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([days[0]]));
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[2], UNRECEIVED, 3)]));
         RunSeconds(0.2);
-        Assert.Equal(days[0], Shown(window)[0]);
+        Assert.Equal(days[0], VisibleTaskIds(window)[0]);
         Settle();
-        Assert.Equal([days[2], days[1], days[3]], Shown(window)[..3]);
+        Assert.Equal([days[2], days[1], days[3]], VisibleTaskIds(window)[..3]);
         Assert.Equal([], Errors);
     }
 
@@ -86,7 +86,7 @@ public sealed class TaskListTests : WindowFixture
         Settle();
         list.DirectToIndex(1);
         Settle();
-        Assert.Equal(days[1], Shown(window)[0]);
+        Assert.Equal(days[1], VisibleTaskIds(window)[0]);
     }
 
     [Fact]
@@ -95,11 +95,11 @@ public sealed class TaskListTests : WindowFixture
         var window = Open(TASK_TYPE.DAY_TASK);
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[3], UNRECEIVED, 3)]));
         Settle();
-        Assert.Equal(days[3], Shown(window)[0]);
+        Assert.Equal(days[3], VisibleTaskIds(window)[0]);
         Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c(days));
         Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([.. days.Select(static id => Task(id))]));
         Settle();
-        Assert.Equal(days[..4], Shown(window)[..4]);
+        Assert.Equal(days[..4], VisibleTaskIds(window)[..4]);
         var shown = window.Node.GetAll<TaskRowCell>().Where(static cell => cell.Node.ActiveInHierarchy).Select(static cell => (TaskVo)cell.GetData()!);
         Assert.All(shown, static task => Assert.Same(Tasks.GetTaskDataByProtoId(task.p_protoid), task));
         Assert.Equal([], Errors);
@@ -109,21 +109,21 @@ public sealed class TaskListTests : WindowFixture
     public void Event_tab_appears_and_disappears_without_changing_the_open_tab()
     {
         var window = Open(TASK_TYPE.WEEK_TASK);
-        Tasks.recv_special_action_act_start_s2c(new special_action_act_start_s2c(1, 3600, [Task(Power, UNRECEIVED)]));
+        Tasks.recv_special_action_act_start_s2c(new special_action_act_start_s2c(1, 3600, [Task(PowerTask, UNRECEIVED)]));
         Settle();
-        Assert.Contains("TASK_TAB_3", Tabs(window));
-        Assert.Equal([Week], Shown(window));
+        Assert.Contains("TASK_TAB_3", TabTitles(window));
+        Assert.Equal([WeeklyTask], VisibleTaskIds(window));
 
         Windows.open(WndNameDefine.STAGETASK_WND, [(int)TASK_TYPE.ACTIVITY]);
         Settle();
-        Assert.Equal([Power], Shown(window));
-        Tasks.recv_special_action_update_s2c(new special_action_update_s2c([Task(Power, HISTORY), Task(800003)]));
+        Assert.Equal([PowerTask], VisibleTaskIds(window));
+        Tasks.recv_special_action_update_s2c(new special_action_update_s2c([Task(PowerTask, HISTORY), Task(800003)]));
         Settle();
-        Assert.Equal([Power, 800003], Shown(window));
+        Assert.Equal([PowerTask, 800003], VisibleTaskIds(window));
         Tasks.recv_special_action_act_end_s2c(new special_action_act_end_s2c());
         Settle();
-        Assert.DoesNotContain("TASK_TAB_3", Tabs(window));
-        Assert.Equal(days[0], Shown(window)[0]);
+        Assert.DoesNotContain("TASK_TAB_3", TabTitles(window));
+        Assert.Equal(days[0], VisibleTaskIds(window)[0]);
         Assert.Equal([], Errors);
     }
 
@@ -133,7 +133,7 @@ public sealed class TaskListTests : WindowFixture
     public void Remaining_time_of_the_fair_counts_down(int left, int passed, string shown)
     {
         Tell(1_000_000);
-        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(1, left, [Task(Power)]));
+        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(1, left, [Task(PowerTask)]));
         Tell(1_000_000 + passed);
         Assert.Equal(shown, Tasks.getActiveTaskTime());
 
@@ -143,7 +143,7 @@ public sealed class TaskListTests : WindowFixture
     [Fact]
     public void Negative_remaining_time_is_shown_as_zero()
     {
-        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(0, -5, [Task(Power)]));
+        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(0, -5, [Task(PowerTask)]));
         Assert.Equal((false, "00:00:00 left"), (Tasks.haveActivityTask(), Tasks.getActiveTaskTime()));
     }
 }

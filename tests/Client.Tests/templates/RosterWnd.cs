@@ -18,13 +18,13 @@ public sealed partial class RosterWnd : BaseWnd
 
     protected override void registEvent()
     {
-        cheerBtn.OnClick(Cheer);
+        cheerBtn.OnClick(RaiseLevels);
         Subscribe(Event.HERO_NUMCHANGE, initWnd);
     }
 
     protected override void initWnd() => list.SetData(heroes);
 
-    void Cheer()
+    void RaiseLevels()
     {
         foreach (var hero in heroes) hero.Level++;
         initWnd();

@@ -65,7 +65,7 @@ public class TemplateTests
         {
             var library = GameTemplates.Read();
             Assert.Equal(40, library.Create("UI/Shop/Shop").Child("nameLb").Get<UILabel>()!.FontSize);
-            Assert.Equal("src/Client/ui/shop/Shop.ui:3:9: no style \".bog\". Did you mean .big?", library.Faults.ToString());
+            Assert.Equal("src/Client/ui/shop/Shop.ui:3:9: no style \".bog\". Did you mean .big?", library.Errors.ToString());
         }
         finally
         {
@@ -95,7 +95,7 @@ public class TemplateTests
                 library.ReadText(new string(text), "damaged.ui");
             }
             foreach (var path in library.Paths.ToArray()) library.Create(path);
-            Assert.NotEmpty(library.Faults.All);
+            Assert.NotEmpty(library.Errors.All);
         }
         Log.ToConsole = toConsole;
     }

@@ -5,7 +5,7 @@ namespace Client.Tests.Territory;
 
 public abstract class LandFixture : WindowFixture
 {
-    protected const int Middle = 10010, North = 10011, NorthEast = 11010;
+    protected const int CentrePlot = 10010, NorthPlot = 10011, NorthEastPlot = 11010;
 
     /// <summary>Turns the tutorials off.</summary>
     protected LandFixture() => LoadTable(guide_trigger_config.Instance, "{}");
@@ -17,5 +17,5 @@ public abstract class LandFixture : WindowFixture
         new(pos, new g_t_guard(guard, new display_role(guard, "Ida", 30, 0, 0, 0), 0, [], 0, 1), new g_t_facility(type, level), 0, bonuses);
 
     protected static void Open(params g_territory[] plots) => GuildTerritoryManager.Instance.recv_guild_territory_info_s2c(new guild_territory_info_s2c(plots, []));
-    protected static GuildTerritoryVo At(int pos) => Land.GetTerritoryVoByPos(pos)!;
+    protected static GuildTerritoryVo PlotAt(int pos) => Land.GetTerritoryVoByPos(pos)!;
 }

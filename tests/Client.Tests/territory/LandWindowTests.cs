@@ -7,14 +7,14 @@ public sealed class LandWindowTests : LandFixture
     [Fact]
     public void Current_building_type_is_listed_first_and_impossible_ones_last()
     {
-        Open(Plot(Middle, 3, 2), Plot(North, 1, 1));
-        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Open(Plot(CentrePlot, 3, 2), Plot(NorthPlot, 1, 1));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [PlotAt(CentrePlot)]);
         Settle();
         Assert.Equal([3, 2, 4, 5, 6, 1], Window.GetAll<QorGridList>().Single().getDatas().Cast<int>());
-        Assert.Equal("80", Line("normalnode/changecostLb"));
-        Choose(2);
-        Assert.Equal("100", Line("normalnode/changecostLb"));
-        Choose(1);
+        Assert.Equal("80", TextAt("normalnode/changecostLb"));
+        ChooseBuilding(2);
+        Assert.Equal("100", TextAt("normalnode/changecostLb"));
+        ChooseBuilding(1);
         Assert.True(Window.Child("rightnode/buildinginfonode/canotchangenode").Active);
     }
 
@@ -42,10 +42,10 @@ public sealed class LandWindowTests : LandFixture
     [Fact]
     public void Messages_that_arrive_while_the_hunt_loads_are_shown()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
         GuildMysteryManager.Instance.recv_guild_myster_update_self_score_s2c(new guild_myster_update_self_score_s2c(75));
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         Assets.Deliver();
         Settle();
         Assert.Contains("75", Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("lefttop/selfscoreLb").Get<UILabel>()!.Text);
@@ -54,24 +54,24 @@ public sealed class LandWindowTests : LandFixture
     [Fact]
     public void Next_price_is_shown_after_an_upgrade_and_an_outdated_click_buys_nothing()
     {
-        Open(Plot(Middle, 3, 2));
-        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Open(Plot(CentrePlot, 3, 2));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [PlotAt(CentrePlot)]);
         Settle();
-        Assert.Equal("60", Line("normalnode/changecostLb"));
-        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(Middle, new g_t_facility(3, 3)));
+        Assert.Equal("60", TextAt("normalnode/changecostLb"));
+        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(CentrePlot, new g_t_facility(3, 3)));
         Hand.Click(Window.Child("rightnode/buildinginfonode/changenode/normalnode/changeBtn"));
-        Assert.Equal("80", Line("normalnode/changecostLb"));
+        Assert.Equal("80", TextAt("normalnode/changecostLb"));
     }
 
     [Fact]
     public void New_neighbouring_building_changes_the_price_immediately()
     {
-        Open(Plot(Middle, 3, 2), Plot(North));
-        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Open(Plot(CentrePlot, 3, 2), Plot(NorthPlot));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [PlotAt(CentrePlot)]);
         Settle();
-        Assert.Equal("60", Line("normalnode/changecostLb"));
-        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(North, new g_t_facility(1, 1)));
-        Assert.Equal("80", Line("normalnode/changecostLb"));
+        Assert.Equal("60", TextAt("normalnode/changecostLb"));
+        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(NorthPlot, new g_t_facility(1, 1)));
+        Assert.Equal("80", TextAt("normalnode/changecostLb"));
     }
 
     [Theory]
@@ -91,9 +91,9 @@ public sealed class LandWindowTests : LandFixture
 
     static Node Window => ((string[])[WndNameDefine.GUILDTERRITORY_CHANGE_WND, WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND]).Select(Windows.getWndByname).OfType<BaseWnd>().Single().Node;
 
-    string Line(string path) => Window.Child($"rightnode/buildinginfonode/changenode/{path}").Get<UILabel>()!.Text;
+    string TextAt(string path) => Window.Child($"rightnode/buildinginfonode/changenode/{path}").Get<UILabel>()!.Text;
 
-    void Choose(int type)
+    void ChooseBuilding(int type)
     {
         Window.GetAll<GuildTerritoryFacilityCell>().Find(cell => Equals(cell.GetData(), type) && cell.p_chooseFunc is not null)!.OnCellClick();
         Settle();

@@ -7,7 +7,7 @@ public sealed class PlotTests : LandFixture
     [Fact]
     public void A_point_near_the_middle_of_a_plot_belongs_to_it()
     {
-        foreach (var pos in (int[])[Middle, North, NorthEast, 9009, 1001, 2001, 12034])
+        foreach (var pos in (int[])[CentrePlot, NorthPlot, NorthEastPlot, 9009, 1001, 2001, 12034])
         {
             var middle = Land.GetTilePosToWorldPos(pos);
             for (var turn = 0f; turn < MathF.Tau; turn += 0.3f)
@@ -42,7 +42,7 @@ public sealed class PlotTests : LandFixture
         var costs = new List<int>();
         for (var open = 0; open < 3; open++)
         {
-            Open([.. ((int[])[Middle, North]).Take(open).Select(static pos => Plot(pos))]);
+            Open([.. ((int[])[CentrePlot, NorthPlot]).Take(open).Select(static pos => Plot(pos))]);
             costs.Add(Land.GetTerritoryExpandCost());
         }
         Assert.Equal([100, 130, 180], costs);
@@ -54,9 +54,9 @@ public sealed class PlotTests : LandFixture
     [Fact]
     public void Building_cost_depends_on_the_neighbours_levels()
     {
-        Open(Plot(Middle, 3, 2), Plot(North, 1, 1));
-        Assert.Equal((3, 80, 100), (At(Middle).GetAroundFacilityLevel(), At(Middle).GetFacilityLevelUpCost(), At(Middle).GetFacilityChangeCost()));
-        Assert.Equal((false, true), (Land.GetCanChangeToBuildingTypeByPos(Middle, 1), Land.GetCanChangeToBuildingTypeByPos(Middle, 3)));
+        Open(Plot(CentrePlot, 3, 2), Plot(NorthPlot, 1, 1));
+        Assert.Equal((3, 80, 100), (PlotAt(CentrePlot).GetAroundFacilityLevel(), PlotAt(CentrePlot).GetFacilityLevelUpCost(), PlotAt(CentrePlot).GetFacilityChangeCost()));
+        Assert.Equal((false, true), (Land.GetCanChangeToBuildingTypeByPos(CentrePlot, 1), Land.GetCanChangeToBuildingTypeByPos(CentrePlot, 3)));
     }
 
     [Theory]
@@ -69,7 +69,7 @@ public sealed class PlotTests : LandFixture
     [InlineData(500, 0, 0, 10, 1000, 0, 15, 100)]
     public void Watch_finds_more_on_rich_and_inspired_land(int prosperity, int inspired, int income, int count, int rate, int luck, int found, int percent)
     {
-        var plot = new GuildTerritoryVo(Plot(Middle, 0, 0, 0, new g_t_bonus(6, 0, inspired), new g_t_bonus(4, 5, income), new g_t_bonus(5, 5, luck), new g_t_bonus(4, 6, 9000)));
+        var plot = new GuildTerritoryVo(Plot(CentrePlot, 0, 0, 0, new g_t_bonus(6, 0, inspired), new g_t_bonus(4, 5, income), new g_t_bonus(5, 5, luck), new g_t_bonus(4, 6, 9000)));
         Assert.Equal((found, percent), GuardRewards.Find(plot, prosperity, 5, count, rate));
     }
 

@@ -6,20 +6,20 @@ public sealed class WarLogTests : LandFixture
 {
     static readonly display_role ida = new(1, "Ida", 30, 0, 0, 0), edith = new(2, "Edith", 51, 0, 0, 0);
 
-    static g_log War(GuildLogType news, int start, int won) =>
+    static g_log WarLog(GuildLogType news, int start, int won) =>
         new((byte)news, 2, start, new PlunderWar(new("Night Bakers", "BUN", 0, "Tinholm", [0, 0, 0, 200, 1]), new("Soup Patrol", "SOU", 0, "Tinholm", [won, 0, 30 * won, 290, 6]), start).ToLogArguments());
 
-    static g_log Raid(GuildLogType news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToLogArguments());
+    static g_log RaidLog(GuildLogType news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToLogArguments());
 
     [Fact]
     public void Each_war_is_listed_once_and_opens_its_own_raids()
     {
-        Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
+        Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.WarsTab]);
         Settle();
         GuildManager.Instance.recv_guild_logs_s2c(new guild_logs_s2c(
         [
-            Raid(GuildLogType.WonRaid, 200), War(GuildLogType.BeganWar, 200, 1), War(GuildLogType.WonWar, 100, 2), Raid(GuildLogType.WonRaid, 100), Raid(GuildLogType.HeldOff, 100), War(GuildLogType.BeganWar, 100, 2),
-            new((byte)GuildLogType.BeganWar, 2, 50, ["A guild of long ago"]), new((byte)GuildLogType.Joined, 1, 40, ["Ida"]),
+            RaidLog(GuildLogType.WonRaid, 200), WarLog(GuildLogType.StartedWar, 200, 1), WarLog(GuildLogType.WonWar, 100, 2), RaidLog(GuildLogType.WonRaid, 100), RaidLog(GuildLogType.RepelledRaid, 100), WarLog(GuildLogType.StartedWar, 100, 2),
+            new((byte)GuildLogType.StartedWar, 2, 50, ["A guild of long ago"]), new((byte)GuildLogType.Joined, 1, 40, ["Ida"]),
         ]));
         Settle();
         var window = Windows.getWndByname(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND)!.Node;

@@ -5,11 +5,11 @@ namespace Client.Tests.Touch;
 
 public class TouchAreaTests : GameFixture
 {
-    readonly List<string> heard = [];
+    readonly List<string> events = [];
 
     InputState TouchInput => World.Ui.Input;
 
-    T Area<T>(int x = 0, int y = 0, int size = 400, Action<Node>? furnish = null) where T : Component, new()
+    T AddArea<T>(int x = 0, int y = 0, int size = 400, Action<Node>? furnish = null) where T : Component, new()
     {
         var node = new Node("area") { LocalPosition = new Vector3(x, y, 0) };
         node.Add<UIWidget>().SetSize(size, size);
@@ -18,11 +18,11 @@ public class TouchAreaTests : GameFixture
     }
 
     /// <summary>Each of these methods reports an action of a finger at a position in pixels, and runs a frame.</summary>
-    void Press(float x, float y, int id = 0) => Then(() => TouchInput.ReportPress(new Vector2(x, y), id));
-    void Move(float x, float y, int id = 0) => Then(() => TouchInput.ReportMove(new Vector2(x, y), id));
-    void Lift(float x, float y, int id = 0) => Then(() => TouchInput.ReportRelease(new Vector2(x, y), id));
+    void Press(float x, float y, int id = 0) => ReportAndStep(() => TouchInput.ReportPress(new Vector2(x, y), id));
+    void Move(float x, float y, int id = 0) => ReportAndStep(() => TouchInput.ReportMove(new Vector2(x, y), id));
+    void Release(float x, float y, int id = 0) => ReportAndStep(() => TouchInput.ReportRelease(new Vector2(x, y), id));
 
-    void Then(Action report)
+    void ReportAndStep(Action report)
     {
         report();
         World.Step();
@@ -44,27 +44,27 @@ public class TouchAreaTests : GameFixture
     public void Touch_positions_are_reported_in_design_units()
     {
         World.Ui.View.SetPixels(2668, 1500);
-        var area = Area<Probe>();
+        var area = AddArea<Probe>();
         Press(1300, 600);
         Move(1301, 600);
         Move(1303, 600);
-        Lift(1303, 600);
+        Release(1303, 600);
         Assert.Equal(["begin 650 300", "move 652 300", "end"], area.Events);
     }
 
     [Fact]
     public void Second_finger_zooms_and_lifting_the_first_ends_the_touch()
     {
-        var area = Area<Probe>();
+        var area = AddArea<Probe>();
         Press(600, 375);
         Press(900, 375, 1);
-        Lift(900, 375, 1);
+        Release(900, 375, 1);
         Assert.Equal(["begin 600 375"], area.Events);
 
         Press(700, 375, 1);
         Move(720, 375, 1);
         Move(740, 375, 1);
-        Lift(600, 375);
+        Release(600, 375);
         World.Run(2);
         Assert.Equal(["begin 600 375", "zoom 20", "zoom 20", "end"], area.Events);
     }
@@ -72,24 +72,24 @@ public class TouchAreaTests : GameFixture
     [Fact]
     public void Mouse_wheel_zooms_only_over_the_area()
     {
-        var area = Area<Probe>();
-        Move(60, 60, InputState.Mouse);
-        Then(() => TouchInput.ReportWheel(1));
-        Move(600, 375, InputState.Mouse);
-        Then(() => TouchInput.ReportWheel(1));
-        Press(600, 375, InputState.Mouse);
-        Then(() => TouchInput.ReportWheel(-1));
+        var area = AddArea<Probe>();
+        Move(60, 60, InputState.MouseId);
+        ReportAndStep(() => TouchInput.ReportWheel(1));
+        Move(600, 375, InputState.MouseId);
+        ReportAndStep(() => TouchInput.ReportWheel(1));
+        Press(600, 375, InputState.MouseId);
+        ReportAndStep(() => TouchInput.ReportWheel(-1));
         Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Events);
     }
 
     [Fact]
     public void Ignored_touch_ends_without_an_event_but_a_disabled_area_reports_the_end()
     {
-        var area = Area<Probe>();
+        var area = AddArea<Probe>();
         Press(600, 375);
         area.setTouchIgnor(true);
         Move(640, 375);
-        Lift(640, 375);
+        Release(640, 375);
         area.setTouchIgnor(false);
         Press(610, 375);
         area.Node.Active = false;
@@ -99,15 +99,15 @@ public class TouchAreaTests : GameFixture
     [Fact]
     public void Drag_listener_gets_each_step()
     {
-        var listener = DragEventListener.Get(Area<HitBox>().Node);
-        listener.onDragStart = _ => heard.Add("start");
-        listener.onDrag = (_, step) => heard.Add($"{step.X} {step.Y}");
-        listener.onDragEnd = _ => heard.Add("end");
+        var listener = DragEventListener.Get(AddArea<HitBox>().Node);
+        listener.onDragStart = _ => events.Add("start");
+        listener.onDrag = (_, step) => events.Add($"{step.X} {step.Y}");
+        listener.onDragEnd = _ => events.Add("end");
         Press(600, 375);
         Move(603, 375);
         Move(606, 375);
-        Lift(606, 375);
-        Assert.Equal(["start", "3 0", "3 0", "end"], heard);
+        Release(606, 375);
+        Assert.Equal(["start", "3 0", "3 0", "end"], events);
     }
 
     [Fact]
@@ -121,11 +121,11 @@ public class TouchAreaTests : GameFixture
         node.LocalPosition = default;
         foreach (var part in new[] { "Stick", "StickBG" }) _ = new Node(part, node) { LocalPosition = new Vector3(150, 150, 0) };
         var stick = node.Add<JoyStick>();
-        stick.setCallBack((active, direction, strength) => heard.Add($"{active} {direction.X:0} {direction.Y:0} {strength:0.0}"));
+        stick.setCallBack((active, direction, strength) => events.Add($"{active} {direction.X:0} {direction.Y:0} {strength:0.0}"));
 
         Press(380, 150);
-        Lift(380, 150);
-        Assert.Empty(heard);
+        Release(380, 150);
+        Assert.Empty(events);
 
         // The first finger touches the screen outside the virtual joystick. The second finger moves the joystick.
         Press(1000, 600);
@@ -134,43 +134,43 @@ public class TouchAreaTests : GameFixture
         Move(200, 140, 1);
         Move(200, 260, 1);
         Assert.Equal(new Vector3(200, 180, 0), node.Child("Stick").LocalPosition);
-        Lift(200, 260, 1);
-        Assert.Equal(["True 0 1 0.5", "True 0 1 2.0", "False 0 0 0.0"], heard);
+        Release(200, 260, 1);
+        Assert.Equal(["True 0 1 0.5", "True 0 1 2.0", "False 0 0 0.0"], events);
         Assert.Equal(new Vector3(150, 150, 0), node.Child("Stick").LocalPosition);
     }
 
     [Fact]
     public void Upper_touch_area_passes_clicks_on()
     {
-        var below = Area<HitBox>(size: 100).Node;
+        var below = AddArea<HitBox>(size: 100).Node;
         below.Name = "figure";
-        var area = Area<PloygonTouchArea>();
-        area.onPress = (node, pressed) => heard.Add($"{node.Name} {pressed}");
-        area.onClick = node => heard.Add(node.Name);
+        var area = AddArea<PloygonTouchArea>();
+        area.onPress = (node, pressed) => events.Add($"{node.Name} {pressed}");
+        area.onClick = node => events.Add(node.Name);
         var hand = new Hand(World);
         hand.Click(new Vector2(20, 20));
         hand.Drag(new Vector2(20, 20), new Vector2(90, 20));
         hand.Click(new Vector2(120, 120));
-        Assert.Equal(["figure True", "figure", "figure True", "figure False"], heard);
+        Assert.Equal(["figure True", "figure", "figure True", "figure False"], events);
     }
 
     [Fact]
     public void Contacts_are_reported_at_their_start_and_end()
     {
         static void AddBox(Node node) => node.Add<BoxCollider>().Size = new Vector3(100);
-        var trigger = Area<CollisionTrigger>(furnish: AddBox);
-        trigger.OnContactEnterCall = (_, other) => heard.Add("enter " + other.Name);
-        trigger.OnContactExitCall = (_, other) => heard.Add("exit " + other.Name);
-        var flyer = Area<ColliderEvent>(x: 500, furnish: AddBox);
-        flyer.colliderEvent = other => heard.Add("hit " + other.Name);
+        var trigger = AddArea<CollisionTrigger>(furnish: AddBox);
+        trigger.OnContactEnterCall = (_, other) => events.Add("enter " + other.Name);
+        trigger.OnContactExitCall = (_, other) => events.Add("exit " + other.Name);
+        var flyer = AddArea<ColliderEvent>(x: 500, furnish: AddBox);
+        flyer.colliderEvent = other => events.Add("hit " + other.Name);
         trigger.Node.Name = "Co";
         flyer.Node.Name = "flyer";
         World.Step();
-        Assert.Empty(heard);
+        Assert.Empty(events);
         flyer.Node.LocalPosition = new Vector3(60, 0, 0);
         World.Step();
         flyer.Node.LocalPosition = new Vector3(160, 0, 0);
         World.Run(2);
-        Assert.Equal(["enter flyer", "hit Co", "exit flyer"], heard);
+        Assert.Equal(["enter flyer", "hit Co", "exit flyer"], events);
     }
 }

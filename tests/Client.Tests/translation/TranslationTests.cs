@@ -8,9 +8,9 @@ namespace Client.Tests.Data;
 
 public class TranslationTests : GameFixture
 {
-    readonly List<string> asked = [];
-    readonly List<string> answers = [];
-    Func<string, string> service = text => $$"""{ "result": "ok", "content": "{{text.ToUpperInvariant()}}" }""";
+    readonly List<string> requests = [];
+    readonly List<string> results = [];
+    Func<string, string> respond = text => $$"""{ "result": "ok", "content": "{{text.ToUpperInvariant()}}" }""";
 
     public TranslationTests()
     {
@@ -24,37 +24,37 @@ public class TranslationTests : GameFixture
         WebCall.Transport = new WebCallTests.Server(request =>
         {
             var query = HttpUtility.ParseQueryString(request.RequestUri!.Query);
-            lock (asked) asked.Add(request.RequestUri.AbsolutePath + " " + query["source_message"]);
+            lock (requests) requests.Add(request.RequestUri.AbsolutePath + " " + query["source_message"]);
             var isSigned = query["sign"] == UtilsGame.MD5Encrypt($"tom&ann@{query["time"]}@salt") && query["account"] == "tom&ann";
-            return new HttpResponseMessage { Content = new StringContent(isSigned ? service(query["source_message"]!) : "unsigned") };
+            return new HttpResponseMessage { Content = new StringContent(isSigned ? respond(query["source_message"]!) : "unsigned") };
         });
     }
 
     [Assets.Opens(TranslatManager.TipName)]
-    static object?[] Tip() => [TranslatTipsType.CHAT_CELL, GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>(), default(Vector3)];
+    static object?[] TipArguments() => [TranslatTipsType.CHAT_CELL, GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>(), default(Vector3)];
 
-    void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => answers.Add(isDone ? answer : "failed"));
+    void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => results.Add(isDone ? answer : "failed"));
 
-    void WaitFor(int count)
+    void WaitForResults(int count)
     {
-        for (var i = 0; i < 200 && answers.Count < count; i++, WaitForWebCalls()) World.Run(4);
-        Assert.Equal(count, answers.Count);
+        for (var i = 0; i < 200 && results.Count < count; i++, WaitForWebCalls()) World.Run(4);
+        Assert.Equal(count, results.Count);
     }
 
     [Fact]
     public void Text_is_translated_once_per_language()
     {
         Translate("grün & 勇者");
-        WaitFor(1);
+        WaitForResults(1);
         Translate("grün & 勇者");
-        Assert.Equal(["GRÜN & 勇者", "GRÜN & 勇者"], answers);
-        Assert.Equal(["/translate/index grün & 勇者"], asked);
+        Assert.Equal(["GRÜN & 勇者", "GRÜN & 勇者"], results);
+        Assert.Equal(["/translate/index grün & 勇者"], requests);
         Assert.True(Global.translatMgr.getInitTranslat("grün & 勇者", out _));
         GameLanguageManager.Instance.setLan(ELanguage.FR);
         Assert.False(Global.translatMgr.getInitTranslat("grün & 勇者", out _));
         Translate("grün & 勇者");
-        WaitFor(3);
-        Assert.Equal(2, asked.Count);
+        WaitForResults(3);
+        Assert.Equal(2, requests.Count);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public class TranslationTests : GameFixture
         Translate("hello");
         Translate("hello");
         RunSeconds(11);
-        Assert.Equal(["failed", "failed"], answers);
+        Assert.Equal(["failed", "failed"], results);
     }
 
     [Fact]
@@ -72,9 +72,9 @@ public class TranslationTests : GameFixture
     {
         WebCall.Transport = new WebCallTests.Silence();
         for (var i = 0; i < 7; i++) Translate($"{i}");
-        Assert.Equal(["failed"], answers);
+        Assert.Equal(["failed"], results);
         RunSeconds(11);
-        Assert.Equal(7, answers.Count(answer => answer == "failed"));
+        Assert.Equal(7, results.Count(answer => answer == "failed"));
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public class TranslationTests : GameFixture
         for (var i = 0; i < 22; i++)
         {
             Translate($"a{i}");
-            WaitFor(i + 1);
+            WaitForResults(i + 1);
             RunSeconds(1);
         }
         Assert.Equal(["a0", "a1"], Enumerable.Range(0, 22).Select(i => $"a{i}").Where(text => !Global.translatMgr.getInitTranslat(text, out _)));
@@ -95,10 +95,10 @@ public class TranslationTests : GameFixture
     [InlineData("<html>")]
     public void Invalid_responses_are_failures(string answer)
     {
-        service = _ => answer;
+        respond = _ => answer;
         Translate("hello");
-        WaitFor(1);
-        Assert.Equal(["failed"], answers);
+        WaitForResults(1);
+        Assert.Equal(["failed"], results);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public class TranslationTests : GameFixture
     {
         var line = new ChatVo { type = ChatChannelType.WORLD, content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
         var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();
-        string Shown() => string.Concat(cell.Node.Child("RoleNode/msgbgsp/MsgContent").Children.Where(label => label.Active).Select(label => UILabel.StripMarks(label.Get<UILabel>()!.Text)));
+        string Shown() => string.Concat(cell.Node.Child("RoleNode/msgbgsp/MsgContent").Children.Where(label => label.Active).Select(label => UILabel.StripTags(label.Get<UILabel>()!.Text)));
         cell.SetData(line);
         var hand = new Hand(World);
 

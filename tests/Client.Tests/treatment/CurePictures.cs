@@ -9,7 +9,7 @@ namespace Client.Tests.Treatment;
 
 public sealed class CurePictures : ContentFixture
 {
-    const string Wounds = "ContentNode/EffectNode/bg";
+    const string WoundsPath = "ContentNode/EffectNode/bg";
 
     static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
 
@@ -17,14 +17,14 @@ public sealed class CurePictures : ContentFixture
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
-        Pack();
+        AddRemedies();
         PopWindowManager.Instance.open(window, list);
         screen.Run(60);
         then();
         screen.Run(frames, PictureTest.FileOf(picture));
     });
 
-    static void Pack()
+    static void AddRemedies()
     {
         foreach (var (i, remedy) in ((int[])[4002, 4005, 4011, 4012]).Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(i + 1, remedy, 3, 100 + i)));
     }
@@ -35,21 +35,21 @@ public sealed class CurePictures : ContentFixture
         Heroes.Heroes.Change(3, ATTR_SELF_ABNORMALS, Enumerable.Range(1, 6).Select(static wound => new Pair<byte> { first = (byte)wound, second = (byte)(1 + wound % 3) }).ToArray());
     }
 
-    static object?[] Bedside()
+    static object?[] TreatmentArguments()
     {
         AddAllWounds();
         return [OpenTreatType.TREAT, 5, 1];
     }
 
     [Fact(Explicit = true)]
-    public void Screenshot_of_all_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(Wounds)));
+    public void Screenshot_of_all_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, TreatmentArguments(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(WoundsPath)));
 
     [Fact(Explicit = true)]
-    public void Screenshot_of_one_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () =>
+    public void Screenshot_of_one_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, TreatmentArguments(), () =>
         new Hand(World).Click(Window(WndNameDefine.TREAT_WND).GetAll<TreatCell>().First().Node.Child("bg/effectNode/0")));
 
     [Fact(Explicit = true)]
-    public void Screenshot_of_a_successful_remedy() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
+    public void Screenshot_of_a_successful_remedy() => Draw("cure-helps", WndNameDefine.TREAT_WND, TreatmentArguments(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
 
     [Fact(Explicit = true)]
     public void Screenshot_of_treatment_at_a_camp()
@@ -60,7 +60,7 @@ public sealed class CurePictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Beds() => Draw("cure-beds", WndNameDefine.CUREROOM_WND, [5], () =>
+    public void Screenshot_of_the_beds() => Draw("cure-beds", WndNameDefine.CUREROOM_WND, [5], () =>
     {
         AddAllWounds();
         TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));

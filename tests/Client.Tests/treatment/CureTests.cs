@@ -10,29 +10,29 @@ public sealed class CureTests : WindowFixture
 {
     const int Infirmary = 5, Speed = 8, Fever = 2;
 
-    static readonly Pair<byte>[] feverish = [new() { first = Fever, second = 1 }];
+    static readonly Pair<byte>[] feverStatus = [new() { first = Fever, second = 1 }];
 
     static TreatManager Treatment => TreatManager.Instance;
 
     [Opens(WndNameDefine.TREAT_WND)]
-    static object?[] Bedside()
+    static object?[] TreatmentArguments()
     {
         AddWoundedHeroes();
         return [OpenTreatType.TREAT, Infirmary, 1];
     }
 
     [Opens(WndNameDefine.CUREROOM_WND)]
-    static object?[] Beds()
+    static object?[] CureRoomArguments()
     {
         AddWoundedHeroes();
         return [Infirmary];
     }
 
     [Opens(WndNameDefine.QUICKCURE_WND)]
-    static object?[] Quickly() => [AddWoundedHeroes(), () => { }];
+    static object?[] QuickCureArguments() => [AddWoundedHeroes(), () => { }];
 
     [Opens(WndNameDefine.FAVOR_WND)]
-    static object?[] Trust()
+    static object?[] TrustArguments()
     {
         var hero = AddWoundedHeroes()[0];
         FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 1, 0, 0, 0, 0)]));
@@ -45,9 +45,9 @@ public sealed class CureTests : WindowFixture
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
             [new(new building_base(Infirmary, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik(Speed, 1800)])], [], [], [], []));
         Treatment.recv_cure_init_s2c(new cure_init_s2c([new cure_room(Infirmary, 1, 0, 0), new cure_room(Infirmary, 2, 0, 0)], 600));
-        return Heroes.Heroes.Own(
-            Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000, more: (ATTR_SELF_ABNORMALS, feverish)), Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900),
-            Heroes.Heroes.Of(3, 40101, hp: 900, hpMax: 900, more: (ATTR_SELF_ABNORMALS, feverish)));
+        return Heroes.Heroes.SetOwned(
+            Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000, more: (ATTR_SELF_ABNORMALS, feverStatus)), Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900),
+            Heroes.Heroes.Of(3, 40101, hp: 900, hpMax: 900, more: (ATTR_SELF_ABNORMALS, feverStatus)));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class CureTests : WindowFixture
     [Fact]
     public void Locked_beds_name_the_level_that_unlocks_them()
     {
-        Windows.open(WndNameDefine.CUREROOM_WND, Beds());
+        Windows.open(WndNameDefine.CUREROOM_WND, CureRoomArguments());
         World.Run(40);
         // The label shows the price that remains after the free treatment time has been subtracted. The free time itself is shown below the label.
         Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
@@ -90,7 +90,7 @@ public sealed class CureTests : WindowFixture
         Assert.Equal(Color.White, all.Color);
         var rooms = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.GetAll<CureCell>().Select(static cell => (TreatVo)cell.GetData()!).ToArray();
         Assert.Equal([(1, 0), (2, 0), (2, -1), (3, -1), (4, -1), (5, -1)], rooms.Select(static room => (room.p_buildindex, (int)room.p_heroid)));
-        Heroes.Heroes.Own(Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900));
         RunSeconds(1.1);
         Assert.Equal(Color.Black, all.Color);
     }
@@ -131,7 +131,7 @@ public sealed class CureTests : WindowFixture
     {
         const int sayAh = 600203;
         var hurt = AddWoundedHeroes()[0];
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [new q(sayAh, 0, (int)TASK_STATE.UNFINISH, 0)], []));
         SallyManager.Instance.recv_sally_init_s2c(new([new(1, 101, [], [], [], (byte)SallyDefine.SallyStatus.Going, 100, 0, 0, [hurt.getValueInt64(ATTR_ID)])]));
         using var outbox = new Exploration.Outbox();

@@ -4,7 +4,7 @@ namespace Client.Tests.Tutorial;
 
 public sealed class GuideManagerTests : GameFixture
 {
-    const int Window = 3, Wait = 6;
+    const int WindowStep = 3, WaitEvent = 6;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -12,7 +12,7 @@ public sealed class GuideManagerTests : GameFixture
 
     /// <summary>Returns a step that shows nothing, so that only the test can end it.</summary>
     static guide_show_configItem Step(int id, int next = 0, string condition = "", int saved = 0) =>
-        new() { id = $"{id}", type = Window, next_show = next, condition = condition, isneed_record = saved };
+        new() { id = $"{id}", type = WindowStep, next_show = next, condition = condition, isneed_record = saved };
 
     void Rows(string key, int[] candidates, params guide_show_configItem[] steps)
     {
@@ -20,13 +20,13 @@ public sealed class GuideManagerTests : GameFixture
         LoadTable(new guide_show_config(), Samples.TableText(steps));
     }
 
-    static void Saved(params int[] ids) => Guide.recv_role_guide_init_s2c(new role_guide_init_s2c(ids));
+    static void SetFinishedSteps(params int[] ids) => Guide.recv_role_guide_init_s2c(new role_guide_init_s2c(ids));
 
     [Fact]
     public void First_step_with_a_fulfilled_condition_starts_the_lesson()
     {
         Rows("3_BagWnd", [1, 2], Step(1, condition: "25(9,1)"), Step(2, next: 3, saved: 1), Step(3));
-        Saved(8);
+        SetFinishedSteps(8);
         Assert.False(Guide.TriggerEvent(GuideTriggerType.OpenWnd, "ShopWnd"));
         Assert.True(Guide.getIsCanTriggerEvent(GuideTriggerType.OpenWnd, "BagWnd"));
         Assert.False(Guide.getIsGuiding());
@@ -38,7 +38,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal((true, true, false), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(2), Guide.GetIsHadGuideId(3)));
         Guide.execuitNextGuide(true);
         Assert.Equal((false, 1), (Guide.getIsGuiding(), ends));
-        Saved();
+        SetFinishedSteps();
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
@@ -47,7 +47,7 @@ public sealed class GuideManagerTests : GameFixture
     /// </summary>
     [Theory]
     [InlineData(GuideStepEnd.Done, true)]
-    [InlineData(GuideStepEnd.Lost, true)]
+    [InlineData(GuideStepEnd.TargetMissing, true)]
     [InlineData(GuideStepEnd.Left, false)]
     [InlineData(GuideStepEnd.Skipped, false)]
     public void Lesson_is_saved_by_its_lesson_number(GuideStepEnd how, bool isSaved)
@@ -76,7 +76,7 @@ public sealed class GuideManagerTests : GameFixture
     {
         LoadTable(new mainui_guide_proto(), Samples.TableText([new mainui_guide_protoItem { id = "1" }, new mainui_guide_protoItem { id = "2", condition = "25(9,1)" }]));
         Assert.Equal((true, false, false), Holds());
-        Saved(9);
+        SetFinishedSteps(9);
         Assert.Equal((true, true, false), Holds());
 
         static (bool, bool, bool) Holds() => GuideFuncOpenManager.Instance is var hints ? (hints.CheckCond(1), hints.CheckCond(2), hints.CheckCond(3)) : default;
@@ -128,7 +128,7 @@ public sealed class GuideManagerTests : GameFixture
     public void Waiting_step_ends_with_its_event(string awaited, string condition, string heard, int step)
     {
         var wait = Step(1, 2);
-        (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (Wait, awaited, 1);
+        (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (WaitEvent, awaited, 1);
         var next = Step(2, condition: condition);
         next.fix_show_type = 2;
         StartLesson(wait, next);

@@ -7,7 +7,7 @@ namespace Client.Tests.Tutorial;
 
 public sealed class GuideWndTests : WindowFixture
 {
-    const int Action = 1, Small = 3, Fixed = 2, NoPlace = 3, Widget = 1;
+    const int Action = 1, SpeechEvent = 3, FixedPosition = 2, NoPosition = 3, WidgetPosition = 1;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -15,15 +15,15 @@ public sealed class GuideWndTests : WindowFixture
 
     static Node Skip => Overlay.Child("unusualnode");
 
-    static bool Shown(string name) => Overlay.FindDeep(name)!.ActiveInHierarchy;
+    static bool IsVisible(string name) => Overlay.FindDescendant(name)!.ActiveInHierarchy;
 
-    static Vector2 At(string name) => Overlay.FindDeep(name)!.LocalPosition.AsVector2();
+    static Vector2 PositionOf(string name) => Overlay.FindDescendant(name)!.LocalPosition.AsVector2();
 
     static guide_show_configItem Step(Action<guide_show_configItem>? set = null)
     {
         var step = new guide_show_configItem
         {
-            id = "1", type = 1, trigger_event = Action, pos_type = Fixed, areapos = [100, 50], areawh = [100, 40], area_type = 1, arrow_type = 2, arrow_scale = 1000, mask_type = 2,
+            id = "1", type = 1, trigger_event = Action, pos_type = FixedPosition, areapos = [100, 50], areawh = [100, 40], area_type = 1, arrow_type = 2, arrow_scale = 1000, mask_type = 2,
         };
         set?.Invoke(step);
         return step;
@@ -41,9 +41,9 @@ public sealed class GuideWndTests : WindowFixture
     public void Highlight_ring_and_finger_fit_their_target()
     {
         StartLesson(Step(step => (step.posoffset, step.arrow_off, step.arrow_dir) = ([10, 0], [-60, 80], 180)));
-        Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
-        var hole = Overlay.FindDeep("fangsp")!.Get<UISprite>()!;
-        Assert.Equal((152, 92, false), (hole.Width, hole.Height, Shown("yuansp")));
+        Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (PositionOf("circlesp"), PositionOf("fangsp")));
+        var hole = Overlay.FindDescendant("fangsp")!.Get<UISprite>()!;
+        Assert.Equal((152, 92, false), (hole.Width, hole.Height, IsVisible("yuansp")));
         // The finger moves away from its first position and back again, within 25 frames.
         var finger = Overlay.Child("guidenode/fingernode/fingersp");
         var start = finger.LocalPosition.AsVector2();
@@ -57,19 +57,19 @@ public sealed class GuideWndTests : WindowFixture
 
     /// <summary>A lesson can also point at something that it only explains, such as a bar that does not react to clicks.</summary>
     [Theory]
-    [InlineData(NoPlace, false)]
-    [InlineData(Fixed, true)]
+    [InlineData(NoPosition, false)]
+    [InlineData(FixedPosition, true)]
     public void Explanations_continue_with_each_click_and_block_other_clicks(int place, bool isPointedAt)
     {
         LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 },
             new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
         var clicks = 0;
         Button("below", default).OnClick(_ => clicks++);
-        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (SpeechEvent, place, 1, "1")));
         Settle();
-        Assert.Equal((true, true, isPointedAt), (Shown("talkLb"), Shown("nextSp"), Shown("fingernode")));
+        Assert.Equal((true, true, isPointedAt), (IsVisible("talkLb"), IsVisible("nextSp"), IsVisible("fingernode")));
         Hand.Click(Vector2.Zero);
-        Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDeep("talkLb")!.Get<UILabel>()!.Text));
+        Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDescendant("talkLb")!.Get<UILabel>()!.Text));
         Hand.Click(Vector2.Zero);
         Assert.Equal((false, 0), (Guide.getIsGuiding(), clicks));
         Hand.Click(Vector2.Zero);
@@ -79,15 +79,15 @@ public sealed class GuideWndTests : WindowFixture
     [Fact]
     public void Lesson_overlay_waits_for_its_target_and_follows_it()
     {
-        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (WidgetPosition, "WndLayer/late")));
         Settle();
-        Assert.Equal((true, false, true), (Guide.getIsGuiding(), Shown("fingernode"), Guide.IsCanExecuteNextStep()));
+        Assert.Equal((true, false, true), (Guide.getIsGuiding(), IsVisible("fingernode"), Guide.IsCanExecuteNextStep()));
         var button = Button("late", new(-200, 0));
         World.Run(20);
-        Assert.Equal((true, new Vector2(-200, 0), false), (Shown("fingernode"), At("circlesp"), Guide.IsCanExecuteNextStep()));
+        Assert.Equal((true, new Vector2(-200, 0), false), (IsVisible("fingernode"), PositionOf("circlesp"), Guide.IsCanExecuteNextStep()));
         button.LocalPosition = new(50, 70, 0);
         World.Run(2);
-        Assert.Equal(new Vector2(50, 70), At("circlesp"));
+        Assert.Equal(new Vector2(50, 70), PositionOf("circlesp"));
         button.Active = false;
         RunSeconds(2);
         Assert.True(Guide.getIsGuiding());
@@ -105,29 +105,29 @@ public sealed class GuideWndTests : WindowFixture
     {
         Button("yard", new(200, 0));
         Button("door", new(-200, 0));
-        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
-            Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", Widget, "WndLayer/door", 0)));
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (WidgetPosition, "WndLayer/yard", 2)),
+            Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", WidgetPosition, "WndLayer/door", 0)));
         Settle();
         // Ends the step after different numbers of frames, since the overlay does not look for its target in every frame.
         World.Run(frames);
         Guide.End(GuideStepEnd.Done);
-        for (var frame = 0; frame < 5 * Clock.FramesPerSecond && !Shown("fingernode"); frame++) World.Step();
-        Assert.Equal((2, new Vector2(-200, 0)), (Guide.CurrentStep, At("circlesp")));
+        for (var frame = 0; frame < 5 * Clock.FramesPerSecond && !IsVisible("fingernode"); frame++) World.Step();
+        Assert.Equal((2, new Vector2(-200, 0)), (Guide.CurrentStep, PositionOf("circlesp")));
     }
 
     [Fact]
     public void Waiting_speech_is_hidden_while_a_window_is_open()
     {
-        StartLesson(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPlace, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPosition, "1")));
         Settle();
-        Assert.NotNull(Guide.Speech);
-        Assert.False(Shown("nextSp"));
+        Assert.NotNull(Guide.SpeechBubbleArea);
+        Assert.False(IsVisible("nextSp"));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
-        Assert.Null(Guide.Speech);
+        Assert.Null(Guide.SpeechBubbleArea);
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
         Settle();
-        Assert.NotNull(Guide.Speech);
+        Assert.NotNull(Guide.SpeechBubbleArea);
     }
 
     /// <summary>
@@ -140,13 +140,13 @@ public sealed class GuideWndTests : WindowFixture
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
         Settle();
         Button("below", new(100, 50));
-        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/below")));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (WidgetPosition, "WndLayer/below")));
         Settle();
         Guide.ShowCurGuideShow(false);
-        Assert.False(Shown("fingernode"));
+        Assert.False(IsVisible("fingernode"));
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         Settle();
-        Assert.True(Shown("fingernode"));
+        Assert.True(IsVisible("fingernode"));
     }
 
     /// <summary>
@@ -164,7 +164,7 @@ public sealed class GuideWndTests : WindowFixture
     {
         Button("there", default);
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)happens}_1_1", show_type = [2] }]));
-        StartLesson(Step(first => (first.mask_type, first.pos_type, first.widgit_path, first.isneed_record) = (mask, Widget, $"WndLayer/{target}", 1)), Step(static second => second.id = "2"));
+        StartLesson(Step(first => (first.mask_type, first.pos_type, first.widgit_path, first.isneed_record) = (mask, WidgetPosition, $"WndLayer/{target}", 1)), Step(static second => second.id = "2"));
         Assert.Equal(step == 2, Guide.TriggerEvent(happens, 1, 1));
         Assert.Equal((step, isSaved), (Guide.CurrentStep, Guide.GetIsHadGuideId(1)));
         Assert.False(Guide.TriggerEvent(happens, 1, 1));
@@ -198,7 +198,7 @@ public sealed class GuideWndTests : WindowFixture
     public void Lesson_counts_as_learnt_only_if_its_last_step_was_visible(string target, bool isLearnt)
     {
         var button = Button("there", new(100, 50));
-        StartLesson(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (Widget, $"WndLayer/{target}", 1, 2)));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (WidgetPosition, $"WndLayer/{target}", 1, 2)));
         World.Run(10);
         button.Active = false;
         RunSeconds(4);
@@ -214,8 +214,8 @@ public sealed class GuideWndTests : WindowFixture
         var button = new Node("there", UIManager.Instance.wndLayer) { LocalPosition = new(100, 50, 0) };
         button.Add<UIWidget>().SetSize(80, 60);
         button.OnClick(static () => { });
-        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/there", 2)),
-            Step(static step => (step.id, step.pos_type, step.widgit_path, step.next_show) = ("2", Widget, $"WndLayer/{WndNameDefine.EXPLAIN_WND}/any", 3)), Step(static step => step.id = "3"));
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (WidgetPosition, "WndLayer/there", 2)),
+            Step(static step => (step.id, step.pos_type, step.widgit_path, step.next_show) = ("2", WidgetPosition, $"WndLayer/{WndNameDefine.EXPLAIN_WND}/any", 3)), Step(static step => step.id = "3"));
         World.Run(10);
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
         Settle();
@@ -238,7 +238,7 @@ public sealed class GuideWndTests : WindowFixture
         StartLesson(Step(static step => step.widgit_path = "MainUILayer/MainUI/button"));
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(9);
-        Assert.Equal((true, false, false), (Guide.getIsGuiding(), Shown("fingernode"), Skip.Active));
+        Assert.Equal((true, false, false), (Guide.getIsGuiding(), IsVisible("fingernode"), Skip.Active));
     }
 
     [Fact]
@@ -263,15 +263,15 @@ public sealed class GuideWndTests : WindowFixture
         StartLesson(Step());
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(7.2);
-        AssertFree(others);
+        AssertUnblocked(others);
         var late = Button("late", Skip.Position.AsVector2());
         // Reorders the windows, as happens whenever one opens or closes.
         Windows.reorderDepth();
         RunSeconds(1);
-        AssertFree([.. others, late]);
+        AssertUnblocked([.. others, late]);
     }
 
-    static void AssertFree(Node[] others)
+    static void AssertUnblocked(Node[] others)
     {
         Assert.True(Skip.ActiveInHierarchy);
         Assert.DoesNotContain(others, static other => UiRectangle.Around(other).Overlaps(UiRectangle.Around(Skip)));
@@ -290,10 +290,10 @@ public sealed class GuideWndTests : WindowFixture
         DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
         Settle();
         Guide.ShowCurGuideShow(false);
-        Assert.False(Shown("guidenode"));
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Assert.False(IsVisible("guidenode"));
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
         Settle();
-        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
+        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), IsVisible("guidenode")));
     }
 
     /// <summary>
@@ -306,9 +306,9 @@ public sealed class GuideWndTests : WindowFixture
         StartLesson(Step());
         Guide.HideCurGuideShow();
         RunSeconds(2.5);
-        Assert.False(Shown("guidenode"));
+        Assert.False(IsVisible("guidenode"));
         RunSeconds(1);
-        Assert.True(Shown("guidenode"));
+        Assert.True(IsVisible("guidenode"));
     }
 
     [Fact]
@@ -317,11 +317,11 @@ public sealed class GuideWndTests : WindowFixture
         var answers = 0;
         DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
         Settle();
-        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (SpeechEvent, NoPosition, 1, "1")));
         Settle();
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
         Settle();
-        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
+        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), IsVisible("guidenode")));
     }
 
     /// <summary>The second target is so tall that the speech bubble fits neither above nor below it.</summary>
@@ -331,8 +331,8 @@ public sealed class GuideWndTests : WindowFixture
     public void Speech_bubble_stays_on_the_screen_and_never_covers_its_target(int x, int height)
     {
         StartLesson(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off, step.areapos, step.areawh) = ("1", [0, 0], [0, 100], [x, 50], [100, height])));
-        var (bubble, target) = (UiRectangle.Around(Overlay.FindDeep("talknode")!, Overlay), UiRectangle.Around(new Vector2(x, 50), new Vector2(100, height)));
-        Assert.True(bubble.Common(target).IsEmpty);
+        var (bubble, target) = (UiRectangle.Around(Overlay.FindDescendant("talknode")!, Overlay), UiRectangle.Around(new Vector2(x, 50), new Vector2(100, height)));
+        Assert.True(bubble.Intersect(target).IsEmpty);
         Assert.True(bubble is { Top: <= 375, Bottom: >= -375, Left: >= -667, Right: <= 667 });
     }
 
@@ -342,12 +342,12 @@ public sealed class GuideWndTests : WindowFixture
     public void Notice_does_not_cover_the_lessons_text(bool isNoticeFirst)
     {
         if (isNoticeFirst) FlyWordManager.Instance.showSystemTips("You lead your team");
-        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (Small, NoPlace, "1", [0, 230])));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (SpeechEvent, NoPosition, "1", [0, 230])));
         Settle();
         if (!isNoticeFirst) FlyWordManager.Instance.showSystemTips("Try the lit ones");
         World.Run(20);
         var notice = UiRectangle.Around(UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Single().Node);
-        Assert.False(notice.Overlaps(UiRectangle.Around(Overlay.FindDeep("talknode")!)));
+        Assert.False(notice.Overlaps(UiRectangle.Around(Overlay.FindDescendant("talknode")!)));
     }
 
     [Fact]
@@ -357,6 +357,6 @@ public sealed class GuideWndTests : WindowFixture
         Windows.hideAll();
         Assert.True(IsGuideShown);
         Guide.stopGuide();
-        Assert.Equal([], Windows.Showing);
+        Assert.Equal([], Windows.OpenWindowNames);
     }
 }

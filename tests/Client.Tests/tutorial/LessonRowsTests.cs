@@ -109,7 +109,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         const int lastStep = 3003;
         GuideManager.Instance.execute(lastStep);
-        GuideManager.Instance.End(GuideStepEnd.Lost);
+        GuideManager.Instance.End(GuideStepEnd.TargetMissing);
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), GuideManager.Instance.GetIsHadGuideId(30)));
         Assert.Equal(1, guide_show_config.Instance.FindById(lastStep)!.isoptional);
     }

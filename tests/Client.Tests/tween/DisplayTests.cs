@@ -9,7 +9,7 @@ public class DisplayTests : GameFixture
 
     public DisplayTests() => top = new Node("top");
 
-    QorPlayAnimtion Player(string name = "thing")
+    QorPlayAnimtion AddPlayer(string name = "thing")
     {
         var node = new Node(name, top);
         node.Add<UIWidget>();
@@ -17,12 +17,12 @@ public class DisplayTests : GameFixture
         return node.Add<QorPlayAnimtion>();
     }
 
-    static bool IsLocked => LoadingManager.Instance.ActiveTypes.Contains(LoadingType.WIAIACTION);
+    static bool IsScreenLocked => LoadingManager.Instance.ActiveTypes.Contains(LoadingType.WIAIACTION);
 
     [Fact]
     public void State_end_callback_is_called_once_and_may_start_the_next_state()
     {
-        var player = Player();
+        var player = AddPlayer();
         var ends = new List<string>();
         player.PlayAndReset("any_out", () =>
         {
@@ -45,14 +45,14 @@ public class DisplayTests : GameFixture
         player.Play("anything", () => ended++, lockScreen: true);
         player.Node.Add<Animator>();
         player.Play("anything", () => ended++, lockScreen: true);
-        Assert.Equal((2, false), (ended, IsLocked));
+        Assert.Equal((2, false), (ended, IsScreenLocked));
         Assert.Contains(Errors, static error => error.Contains("bare", StringComparison.Ordinal));
     }
 
     [Fact]
     public void Fixed_steps_ignore_the_time_scale()
     {
-        var player = Player();
+        var player = AddPlayer();
         var parts = new List<float>();
         World.Clock.TimeScale = 0;
         player.Play("SysgoNewTips", null, parts.Add, AnimatorMode.Normal, playInFixTime: true);
@@ -63,34 +63,34 @@ public class DisplayTests : GameFixture
     [Fact]
     public void Screen_is_locked_only_while_an_animation_plays()
     {
-        var (first, second) = (Player("first"), Player("second"));
+        var (first, second) = (AddPlayer("first"), AddPlayer("second"));
         first.Play("a_out", lockScreen: true);
         second.Play("b_in", lockScreen: true);
         RunSeconds(0.25);
-        Assert.True(IsLocked, "the screen is not locked although the longer animation is still playing");
+        Assert.True(IsScreenLocked, "the screen is not locked although the longer animation is still playing");
         RunSeconds(0.25);
-        Assert.False(IsLocked);
+        Assert.False(IsScreenLocked);
 
         // The screen lock must also end when the node is hidden or destroyed, or when another animation replaces the first one.
         first.Play("a_out", lockScreen: true);
         first.Node.Active = false;
-        Assert.False(IsLocked);
+        Assert.False(IsScreenLocked);
         first.Play("b_in", lockScreen: true);
-        Assert.False(IsLocked, "the screen is locked before the animation starts");
+        Assert.False(IsScreenLocked, "the screen is locked before the animation starts");
         first.Node.Active = true;
-        Assert.True(IsLocked);
+        Assert.True(IsScreenLocked);
         first.Play("c_in");
-        Assert.False(IsLocked);
+        Assert.False(IsScreenLocked);
         first.Play("d_in", lockScreen: true);
         first.Node.Destroy();
         World.Step();
-        Assert.False(IsLocked);
+        Assert.False(IsScreenLocked);
     }
 
     [Fact]
     public void Animation_on_a_hidden_node_starts_when_it_is_shown()
     {
-        var player = Player();
+        var player = AddPlayer();
         player.Node.Active = false;
         var ended = false;
         player.PlayAndReset("any_in", () => ended = true);
@@ -98,7 +98,7 @@ public class DisplayTests : GameFixture
         Assert.False(ended);
         player.Node.Active = true;
         RunSeconds(0.2);
-        Assert.Equal((true, false), (player.Node.Get<Animator>()!.IsIn("any_in"), ended));
+        Assert.Equal((true, false), (player.Node.Get<Animator>()!.IsInState("any_in"), ended));
         RunSeconds(0.2);
         Assert.True(ended);
     }
@@ -138,7 +138,7 @@ public class DisplayTests : GameFixture
             place.init(plate, step);
             return place;
         }).ToArray();
-        Assert.Equal([places[1], places[2], places[0]], World.Ui.Draw().Commands.Select(c => c.Foreign).OfType<UISortBehaviour>());
+        Assert.Equal([places[1], places[2], places[0]], World.Ui.Draw().Commands.Select(c => c.CustomDrawing).OfType<UISortBehaviour>());
         Assert.All(places, place => Assert.Equal(Layer.UI, place.Node.Layer));
     }
 

@@ -6,7 +6,7 @@ namespace Client.Tests.Motion;
 public class EaseTests
 {
     /// <summary>Eases from 10 to 30 in 2 seconds.</summary>
-    static float At(Func<float, float, float, float, float> ease, float time) => ease(time, 10, 20, 2);
+    static float ValueAt(Func<float, float, float, float, float> ease, float time) => ease(time, 10, 20, 2);
 
     public static TheoryData<string, Func<float, float, float, float, float>> Curves() => new(
         typeof(EaseFuntion).GetMethods().Where(m => m.IsStatic && m.GetParameters().Length == 4)
@@ -16,10 +16,10 @@ public class EaseTests
     public void Every_easing_function_runs_from_start_to_end(string name, Func<float, float, float, float, float> ease)
     {
         // At the start and the end, elastic curves may be off by up to a thousandth of the distance.
-        Assert.Equal(10, At(ease, 0), 0.025f);
-        Assert.Equal(30, At(ease, 2), 0.025f);
-        if (name.EndsWith("OutIn", StringComparison.Ordinal)) Assert.Equal(20, At(ease, 1), 0.025f);
-        else if (name.EndsWith("InOut", StringComparison.Ordinal)) Assert.Equal(40 - At(ease, 1.5f), At(ease, 0.5f), 0.001f);
+        Assert.Equal(10, ValueAt(ease, 0), 0.025f);
+        Assert.Equal(30, ValueAt(ease, 2), 0.025f);
+        if (name.EndsWith("OutIn", StringComparison.Ordinal)) Assert.Equal(20, ValueAt(ease, 1), 0.025f);
+        else if (name.EndsWith("InOut", StringComparison.Ordinal)) Assert.Equal(40 - ValueAt(ease, 1.5f), ValueAt(ease, 0.5f), 0.001f);
     }
 
     [Fact]
@@ -27,18 +27,18 @@ public class EaseTests
     {
         (float Expected, float Actual)[] places =
         [
-            (15, At(EaseFuntion.Linear, 0.5f)), (30, At(EaseFuntion.Linear, 5)),
-            (11.25f, At(EaseFuntion.QuadEaseIn, 0.5f)), (18.75f, At(EaseFuntion.QuadEaseOut, 0.5f)),
-            (30, At(EaseFuntion.QuadEaseOut, 3)), (30 + 2.5f, At(EaseFuntion.CubicEaseOut, 3)),
-            (12.5f, At(EaseFuntion.QuadEaseInOut, 0.5f)), (10 + 20 * 0.0625f, At(EaseFuntion.CubicEaseInOut, 0.5f)),
-            (10 + 20 * 0.03125f, At(EaseFuntion.QuartEaseInOut, 0.5f)), (10 + 20 * 0.015625f, At(EaseFuntion.QuintEaseInOut, 0.5f)),
-            (30 - 20 * MathF.Sqrt(0.5f), At(EaseFuntion.SineEaseIn, 1)), (10 + 20 / 32f, At(EaseFuntion.ExpoEaseIn, 1)),
-            (10 + 20 * (1 - MathF.Sqrt(0.75f)), At(EaseFuntion.CircEaseIn, 1)),
-            (10 + 20 * (7.5625f * MathF.Pow(0.5f - 0.54545456f, 2) + 0.75f), At(EaseFuntion.BounceEaseOut, 1)),
-            (10 + 20 * -0.08769750f, At(EaseFuntion.BackEaseIn, 1)), (30 + 20 * 0.08769750f, At(EaseFuntion.BackEaseOut, 1)),
-            (30 + 20 * (MathF.Pow(2, -2.5f) * MathF.Sin((0.25f - 0.075f) * 2 * MathF.PI / 0.3f)), At(EaseFuntion.ElasticEaseOut, 0.5f)),
-            (20 + 10 * 0.25f, At(EaseFuntion.QuadEaseOutIn, 1.5f)),
-            (10 + 20 * (0.25f * (2.5f * 0.5f - 1.5f)), At((t, b, c, d) => EasingEffectUtil.BackEaseIn(t, b, c, d, 1.5f), 1)),
+            (15, ValueAt(EaseFuntion.Linear, 0.5f)), (30, ValueAt(EaseFuntion.Linear, 5)),
+            (11.25f, ValueAt(EaseFuntion.QuadEaseIn, 0.5f)), (18.75f, ValueAt(EaseFuntion.QuadEaseOut, 0.5f)),
+            (30, ValueAt(EaseFuntion.QuadEaseOut, 3)), (30 + 2.5f, ValueAt(EaseFuntion.CubicEaseOut, 3)),
+            (12.5f, ValueAt(EaseFuntion.QuadEaseInOut, 0.5f)), (10 + 20 * 0.0625f, ValueAt(EaseFuntion.CubicEaseInOut, 0.5f)),
+            (10 + 20 * 0.03125f, ValueAt(EaseFuntion.QuartEaseInOut, 0.5f)), (10 + 20 * 0.015625f, ValueAt(EaseFuntion.QuintEaseInOut, 0.5f)),
+            (30 - 20 * MathF.Sqrt(0.5f), ValueAt(EaseFuntion.SineEaseIn, 1)), (10 + 20 / 32f, ValueAt(EaseFuntion.ExpoEaseIn, 1)),
+            (10 + 20 * (1 - MathF.Sqrt(0.75f)), ValueAt(EaseFuntion.CircEaseIn, 1)),
+            (10 + 20 * (7.5625f * MathF.Pow(0.5f - 0.54545456f, 2) + 0.75f), ValueAt(EaseFuntion.BounceEaseOut, 1)),
+            (10 + 20 * -0.08769750f, ValueAt(EaseFuntion.BackEaseIn, 1)), (30 + 20 * 0.08769750f, ValueAt(EaseFuntion.BackEaseOut, 1)),
+            (30 + 20 * (MathF.Pow(2, -2.5f) * MathF.Sin((0.25f - 0.075f) * 2 * MathF.PI / 0.3f)), ValueAt(EaseFuntion.ElasticEaseOut, 0.5f)),
+            (20 + 10 * 0.25f, ValueAt(EaseFuntion.QuadEaseOutIn, 1.5f)),
+            (10 + 20 * (0.25f * (2.5f * 0.5f - 1.5f)), ValueAt((t, b, c, d) => EasingEffectUtil.BackEaseIn(t, b, c, d, 1.5f), 1)),
         ];
         foreach (var (i, (expected, actual)) in places.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"value {i} is {actual}, not {expected}");
     }

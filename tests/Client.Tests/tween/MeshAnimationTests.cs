@@ -69,7 +69,7 @@ public class MeshAnimationTests : GameFixture
     public void Error_names_its_location(string movement, string expected)
     {
         Make($"MeshAnimationPlayer(_MeshAnimationAsset=\"{movement}\")");
-        var fault = Assert.Single(library.Faults.All).ToString();
+        var fault = Assert.Single(library.Errors.All).ToString();
         Assert.StartsWith("flag.node:2:", fault);
         Assert.Contains(expected, fault);
     }

@@ -8,10 +8,10 @@ public class MotionPictures : GameFixture
 {
     /// <summary>Shows animated texts with emoticons, links and icons, and animated numbers, bars and a chart.</summary>
     [Fact]
-    public void Widgets() => Strip.Draw("motion-widgets", World, () =>
+    public void Screenshots_of_moving_widgets() => Strip.Draw("motion-widgets", World, () =>
     {
         LoadGameTables();
-        LoadTable(new face_proto(), Rows.Faces);
+        LoadTable(new face_proto(), Rows.Emoticons);
         LoadTable(new res_type_proto(), Rows.Resources((2, "pin_Gold_ember"), (3, "pin_Fire_tomato")));
         var library = GameTemplates.Read();
         library.ReadAssembly(typeof(MotionPictures).Assembly);
@@ -60,7 +60,7 @@ public class MotionPictures : GameFixture
     }, every: 4, count: 6, columns: 2, scale: 0.5f);
 
     [Fact]
-    public void Tweens() => Strip.Draw("motion-tweens", World, () =>
+    public void Screenshots_of_tweens() => Strip.Draw("motion-tweens", World, () =>
     {
         (string Name, Action<Node> Play)[] tweens =
         [

@@ -22,7 +22,7 @@ public class RichTextTests : GameFixture
         var face = new Node("face", top, active: false);
         face.Add<UISprite>();
         View = new RichTextView(container, template.Node, face) { cellWidth = 200 };
-        LoadTable(new face_proto(), Rows.Faces);
+        LoadTable(new face_proto(), Rows.Emoticons);
         LoadTable(new res_type_proto(), Rows.Resources((3, "small_30x30"), (12, "coin_30x30")));
     }
 
@@ -31,12 +31,12 @@ public class RichTextTests : GameFixture
     void Text(string text) => line.addLineItem(ChatInfoType.TEXT, text, "F5EFFFFF", null, false, 0);
 
     /// <summary>Returns the visible parts with their positions, as "text@x,y".</summary>
-    string[] Shown()
+    string[] VisibleParts()
     {
         View.setRichLine(line);
         return [.. container.Node.Children.Where(n => n.Active)
             .OrderBy(n => -n.LocalPosition.Y).ThenBy(n => n.LocalPosition.X)
-            .Select(n => $"{UILabel.StripMarks(n.Get<UILabel>()!.Text)}{n.Find("faceGo")?.Get<UISprite>()?.SpriteName}@{n.LocalPosition.X:0},{n.LocalPosition.Y:0}")];
+            .Select(n => $"{UILabel.StripTags(n.Get<UILabel>()!.Text)}{n.Find("faceGo")?.Get<UISprite>()?.SpriteName}@{n.LocalPosition.X:0},{n.LocalPosition.Y:0}")];
     }
 
     [Fact]
@@ -44,14 +44,14 @@ public class RichTextTests : GameFixture
     {
         Text("Hello there, ");
         Text("wanderer of the hills");
-        Assert.Equal(["Hello there, @0,0", "wanderer of the@0,-40", "hills@0,-80"], Shown());
+        Assert.Equal(["Hello there, @0,0", "wanderer of the@0,-40", "hills@0,-80"], VisibleParts());
         Assert.Equal((200, 3, 120), (View.p_trueWidth, View.Getheightcount(), container.Height));
         line.clear();
         Text("abc ");
         Text("an-unbreakable".Replace("-", "") + "wordlongerthanaline");
-        Assert.Equal(["abc @0,0", "anunbreakablewordlon@0,-40", "gerthanaline@0,-80"], Shown());
+        Assert.Equal(["abc @0,0", "anunbreakablewordlon@0,-40", "gerthanaline@0,-80"], VisibleParts());
         line.clear();
-        Assert.Empty(Shown());
+        Assert.Empty(VisibleParts());
         Assert.Equal((0, 1, 40), (View.p_trueWidth, View.Getheightcount(), container.Height));
     }
 
@@ -59,10 +59,10 @@ public class RichTextTests : GameFixture
     public void Emoticons_appear_in_the_text_and_unknown_ones_stay_text()
     {
         line.addLineItem(ChatInfoType.FACE, "a{#3}b{#99}{#x}", "F5EFFFFF", null, false, 0);
-        Assert.Equal(["a@0,0", "#3@10,0", "b@45,0", "{#99}@55,0", "{#x}@105,0"], Shown());
+        Assert.Equal(["a@0,0", "#3@10,0", "b@45,0", "{#99}@55,0", "{#x}@105,0"], VisibleParts());
         line.clear();
         line.addLineItem(ChatInfoType.FACE, string.Concat(Enumerable.Repeat("{#3}", 6)), "F5EFFFFF", null, false, 0);
-        Assert.Equal(["#3@0,0", "#3@35,0", "#3@70,0", "#3@105,0", "#3@140,0", "#3@0,-40"], Shown());
+        Assert.Equal(["#3@0,0", "#3@35,0", "#3@70,0", "#3@105,0", "#3@140,0", "#3@0,-40"], VisibleParts());
     }
 
     [Fact]
@@ -71,10 +71,10 @@ public class RichTextTests : GameFixture
         View.MaxLines = 1;
         Text("Otis ");
         line.addLineItem(ChatInfoType.FACE, "Soup for all of you{#3}{#3} and more", "F5EFFFFF", null, false, 0);
-        Assert.Equal(["Otis @0,0", "Soup for all of@50,0", "…@200,0"], Shown());
+        Assert.Equal(["Otis @0,0", "Soup for all of@50,0", "…@200,0"], VisibleParts());
         line.clear();
         Text("Soup at eight");
-        Assert.Equal(["Soup at eight@0,0"], Shown());
+        Assert.Equal(["Soup at eight@0,0"], VisibleParts());
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public class RichTextTests : GameFixture
     {
         Text("Come and see ");
         line.addLineItem(ChatInfoType.LINK_TEXT, "[our boss]", "ffffff", JsonNode.Parse("""{"TYPE":1,"ROLEID":"no number"}"""), false, 0);
-        Assert.Equal(["Come and see @0,0", "[our boss]@0,-40"], Shown());
+        Assert.Equal(["Come and see @0,0", "[our boss]@0,-40"], VisibleParts());
         var link = container.Node.Children.Single(n => n.Active && n.LocalPosition.Y < 0);
         Assert.Equal(new Vector2(110, 30), link.Get<HitBox>()!.Size);
         new Hand(World).Click(link);
@@ -95,17 +95,17 @@ public class RichTextTests : GameFixture
     {
         Text("one");
         Text("two");
-        Shown();
+        VisibleParts();
         var count = container.Node.Children.Count;
         line.clear();
         Text("three");
-        Assert.Equal(["three@0,0"], Shown());
+        Assert.Equal(["three@0,0"], VisibleParts());
         Assert.Equal(count, container.Node.Children.Count);
         View.p_pivot = RichTextView.Pivot.Center;
-        Shown();
+        VisibleParts();
         Assert.Equal(-25, container.Node.LocalPosition.X);
         (View.p_pivot, View.p_isreverse) = (RichTextView.Pivot.Left, true);
-        Assert.Equal(["three@200,0"], Shown());
+        Assert.Equal(["three@200,0"], VisibleParts());
         View.destory();
         World.Step();
         Assert.Empty(container.Node.Children);

@@ -3,7 +3,7 @@ namespace Client.Tests.Motion;
 /// <summary>Table rows for texts with icons and emoticons.</summary>
 static class Rows
 {
-    public const string Faces = """{"#3":{}}""";
+    public const string Emoticons = """{"#3":{}}""";
 
     public static string Resources(params (int Id, string Icon)[] icons) => "{" + string.Join(',', icons.Select(r =>
         $$"""

@@ -38,7 +38,7 @@ public class ShapeTests : GameFixture
 
     static Mesh Triangle() => new() { Vertices = new Vertex[3], Indices = [0, 1, 2] };
 
-    static MeshAnimationAsset Movement(string name, params (float Time, float Height)[] moments) => new()
+    static MeshAnimationAsset MovementClip(string name, params (float Time, float Height)[] moments) => new()
     {
         name = name,
         _ActionName = name,
@@ -54,7 +54,7 @@ public class ShapeTests : GameFixture
         var player = new MeshAnimationPlayCom();
         player.Init(mesh);
         var ended = 0;
-        player.Play(Movement("up", (0.5f, 10), (1, 20)), false, () => ended++);
+        player.Play(MovementClip("up", (0.5f, 10), (1, 20)), false, () => ended++);
         float After(int frames)
         {
             for (var frame = 0; frame < frames; frame++)
@@ -74,7 +74,7 @@ public class ShapeTests : GameFixture
     {
         var shared = Triangle();
         var (moving, still) = (node.Add(new MeshView { Mesh = shared }), new Node("still").Add(new MeshView { Mesh = shared }));
-        node.Add(new MeshAnimationPlayer { _MeshAnimationAsset = Movement("up", (1, 10)) });
+        node.Add(new MeshAnimationPlayer { _MeshAnimationAsset = MovementClip("up", (1, 10)) });
         World.Run(16);
         Assert.Equal((5f, 0f), (MathF.Round(moving.Mesh!.Vertices[0].Position.Y), still.Mesh!.Vertices[0].Position.Y));
     }
@@ -85,7 +85,7 @@ public class ShapeTests : GameFixture
         var controller = new MeshAnimatorController
         {
             _MeshAnimationVertexNumber = 3,
-            _MeshAnimationAssets = [Movement("rise", (0, 0), (1, 10)), Movement("fall", (0, 10), (1, 0))],
+            _MeshAnimationAssets = [MovementClip("rise", (0, 0), (1, 10)), MovementClip("fall", (0, 10), (1, 0))],
             _MeshAnimationLoops = [false, false],
             _MeshAnimationTransitions = [new(0, 1), new(1, -1)],
             _MeshAnimationTransitionType = [false, false],

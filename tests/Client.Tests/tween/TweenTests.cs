@@ -6,7 +6,7 @@ namespace Client.Tests.Motion;
 public class TweenTests : GameFixture
 {
     readonly Node node;
-    int ends;
+    int endCount;
 
     public TweenTests()
     {
@@ -14,7 +14,7 @@ public class TweenTests : GameFixture
         node.Add<UISprite>();
     }
 
-    float[] Frames(int count, Func<float> value) => [.. Enumerable.Range(0, count).Select(_ =>
+    float[] ValuesOf(int count, Func<float> value) => [.. Enumerable.Range(0, count).Select(_ =>
     {
         World.Step();
         return MathF.Round(value(), 2);
@@ -29,15 +29,15 @@ public class TweenTests : GameFixture
     {
         var tween = node.Add<QorTweenPostion>();
         (tween.from, tween.to) = (Vector3.Zero, new Vector3(100, 0, 5));
-        tween.SetOnFinished(() => ends++);
+        tween.SetOnFinished(() => endCount++);
         tween.PlayForward();
-        Assert.Equal(99.9f, Frames(15, () => X)[^1], 0.01f);
-        Assert.Equal(0, ends);
+        Assert.Equal(99.9f, ValuesOf(15, () => X)[^1], 0.01f);
+        Assert.Equal(0, endCount);
         World.Run(5);
-        Assert.Equal((1, new Vector3(100, 0, 5)), (ends, node.LocalPosition));
+        Assert.Equal((1, new Vector3(100, 0, 5)), (endCount, node.LocalPosition));
         tween.PlayForward();
         World.Run(20);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
     }
 
     [Fact]
@@ -83,19 +83,19 @@ public class TweenTests : GameFixture
     public void Scale_tweens_run_in_order_and_the_last_size_stays()
     {
         var tween = node.Add(new QorTweenScale { tweens = [new Vector3(1.2f), Vector3.One], tweenTimes = [0.1f, 0.1f] });
-        tween.start(() => ends++);
-        Assert.Equal([1.07f, 1.13f, 1.2f, 1.13f, 1.07f, 1, 1], Frames(7, () => node.LocalScale.X));
-        Assert.Equal((1, false), (ends, tween.Enabled));
+        tween.start(() => endCount++);
+        Assert.Equal([1.07f, 1.13f, 1.2f, 1.13f, 1.07f, 1, 1], ValuesOf(7, () => node.LocalScale.X));
+        Assert.Equal((1, false), (endCount, tween.Enabled));
     }
 
     [Fact]
     public void Cell_overshoots_slightly_and_settles()
     {
         var tween = node.Add<CellBounceAppearTween>();
-        tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, () => ends++);
+        tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, () => endCount++);
         Assert.Equal(-80, Y);
-        Assert.Equal([-80, -58.32f, 6.74f, 6.74f, 23.34f, 20], Frames(6, () => Y));
-        Assert.Equal((1, 1f), (ends, Alpha));
+        Assert.Equal([-80, -58.32f, 6.74f, 6.74f, 23.34f, 20], ValuesOf(6, () => Y));
+        Assert.Equal((1, 1f), (endCount, Alpha));
         // A cell that is animated again while it moves must still end at its own position.
         tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, null);
         World.Run(3);
@@ -105,7 +105,7 @@ public class TweenTests : GameFixture
 
         var bounce = node.Add<MoveToBounceTween>();
         bounce.PlayForwad(100, 0, 0.5f, 20, 0.2f, 0);
-        Assert.True(Frames(15, () => X).Max() > 115);
+        Assert.True(ValuesOf(15, () => X).Max() > 115);
         Assert.Equal(110, X);
     }
 
@@ -114,15 +114,15 @@ public class TweenTests : GameFixture
     {
         var tween = node.Add<MoveDisAppearTween>();
         tween.SetDisAppearData(100, 0.5f, 0, EaseFuntion.QuadEaseIn);
-        tween.PlayForwad(() => ends++);
+        tween.PlayForwad(() => endCount++);
         World.Run(10);
-        Assert.Equal((1, 110f, 0f, false), (ends, X, Alpha, tween.canPlay()));
-        tween.PlayReverse(() => ends++);
+        Assert.Equal((1, 110f, 0f, false), (endCount, X, Alpha, tween.canPlay()));
+        tween.PlayReverse(() => endCount++);
         Assert.True(tween.canPlay());
         World.Run(2);
         Assert.InRange(Alpha, 0, 0.5f);
         World.Run(8);
-        Assert.Equal((2, 10f, 1f), (ends, X, Alpha));
+        Assert.Equal((2, 10f, 1f), (endCount, X, Alpha));
     }
 
     [Fact]
@@ -189,22 +189,22 @@ public class TweenTests : GameFixture
     public void Arc_movements_play_one_after_another()
     {
         node.Add<CellSinAppearTween>().PlayForwad(
-            [new(50, 0.5f, 0, 0, MathF.PI / 2, 1), new(50, 0.5f, 0, MathF.PI / 2, MathF.PI, 1)], () => ends++);
-        var heights = Frames(20, () => Y);
+            [new(50, 0.5f, 0, 0, MathF.PI / 2, 1), new(50, 0.5f, 0, MathF.PI / 2, MathF.PI, 1)], () => endCount++);
+        var heights = ValuesOf(20, () => Y);
         Assert.Equal(50, heights.Max());
-        Assert.Equal((0f, 1), (heights[^1], ends));
+        Assert.Equal((0f, 1), (heights[^1], endCount));
     }
 
     [Fact]
     public void Idle_objects_rock_and_pause()
     {
         var rock = node.Add<RockTween>();
-        var angles = Frames(40, () => MathUtil.WrapAngle(node.LocalAngles.Z));
+        var angles = ValuesOf(40, () => MathUtil.WrapAngle(node.LocalAngles.Z));
         Assert.Equal((5f, -5f, 0f), (angles.Max(), angles.Min(), angles[^1]));
         rock.Enabled = false;
 
         node.Add<ClockRoation>().SetAngle(-15);
-        Assert.Equal([0, -15, -15, -30], Frames(4, () => MathUtil.WrapAngle(node.LocalAngles.Z)));
+        Assert.Equal([0, -15, -15, -30], ValuesOf(4, () => MathUtil.WrapAngle(node.LocalAngles.Z)));
     }
 
     [Fact]
@@ -226,18 +226,18 @@ public class TweenTests : GameFixture
         node.Add<SpriteFramgeChangeTween>().PlayForwad(["a", "b"], 0.1f);
         World.Run(4);
         Assert.Equal("b", sprite.SpriteName);
-        node.Add<FillTween>().Play(0, 1, 1, 0, () => ends++);
+        node.Add<FillTween>().Play(0, 1, 1, 0, () => endCount++);
         Assert.Equal(0, sprite.FillAmount);
-        Assert.Equal([0.25f, 0.46f], Frames(2, () => sprite.FillAmount));
+        Assert.Equal([0.25f, 0.46f], ValuesOf(2, () => sprite.FillAmount));
         World.Run(7);
-        Assert.Equal((1, 1f), (ends, sprite.FillAmount));
+        Assert.Equal((1, 1f), (endCount, sprite.FillAmount));
 
         new Node("foot", node).Add<UISprite>();
         var places = new List<float>();
-        node.Add<FootPrintTween>().Play(Vector3.Zero, new Vector3(300, 0, 0), 2, 0.5f, () => ends++, place => places.Add(MathF.Round(place.X)));
+        node.Add<FootPrintTween>().Play(Vector3.Zero, new Vector3(300, 0, 0), 2, 0.5f, () => endCount++, place => places.Add(MathF.Round(place.X)));
         World.Run(31);
         Assert.Equal([80, 160, 240], places);
-        Assert.Equal((2, 4), (ends, node.Children.Count));
+        Assert.Equal((2, 4), (endCount, node.Children.Count));
     }
 
     [Fact]

@@ -26,21 +26,21 @@ public class BundleDownloaderTests : UpdateFixture
         BundleDownloader.Init(Url, folder, "file", 10, true);
         Run();
         Assert.Equal("0123456789", File.ReadAllText(folder + "file"));
-        Assert.Equal([asked], Server.Asked);
+        Assert.Equal([asked], Server.Requests);
         Assert.Equal("Download complete", LoadText);
     }
 
     [Fact]
     public void Failed_download_can_be_retried()
     {
-        Server.IsDown = _ => true;
+        Server.IsMissing = _ => true;
         BundleDownloader.Init(Url, folder, "file", 10, true);
         WaitFor(() =>
         {
             BundleDownloader.DownLoadLoop();
             return Launcher.isAlertShow();
         });
-        Server.IsDown = _ => false;
+        Server.IsMissing = _ => false;
         Click("Bottom/BtnOK");
         Run();
         Assert.True(File.Exists(folder + "file"));
@@ -50,8 +50,8 @@ public class BundleDownloaderTests : UpdateFixture
     public void Download_text_follows_the_devices_download_manager()
     {
         var status = "2";
-        JavaBridge.Answer("StartDownLoad", _ => 1);
-        JavaBridge.Answer("GetDownLoadStatus", _ => status);
+        JavaBridge.SetHandler("StartDownLoad", _ => 1);
+        JavaBridge.SetHandler("GetDownLoadStatus", _ => status);
         BundleDownloader.Init(Url, folder, "file", 10, true);
         foreach (var (next, text) in new[]
         {

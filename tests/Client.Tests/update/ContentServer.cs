@@ -14,12 +14,12 @@ public sealed class ContentServer : HttpMessageHandler
     readonly Dictionary<string, byte[]> files = [];
 
     /// <summary>The paths of all requests, without their queries.</summary>
-    public List<string> Asked { get; } = [];
+    public List<string> Requests { get; } = [];
 
-    public Func<string, bool> IsDown { get; set; } = _ => false;
+    public Func<string, bool> IsMissing { get; set; } = _ => false;
 
     /// <summary>Decides for which paths the server never responds to requests.</summary>
-    public Func<string, bool> IsSilent { get; set; } = _ => false;
+    public Func<string, bool> IsUnresponsive { get; set; } = _ => false;
 
     /// <summary>For each path, the lengths in bytes after which its next responses are cut off.</summary>
     public Dictionary<string, Queue<int>> CutOffLengths { get; } = [];
@@ -30,13 +30,13 @@ public sealed class ContentServer : HttpMessageHandler
     public void Publish(string version, params (string Name, string Text)[] content)
     {
         List = ListOf(version, content);
-        foreach (var (path, text) in content.Select(Plain)) Put($"{List.getValue(path)!.version}/{path}", Pack((path, text)));
+        foreach (var (path, text) in content.Select(WithoutMark)) Put($"{List.getValue(path)!.version}/{path}", Pack((path, text)));
         Put("version", Encoding.UTF8.GetBytes($"big={Engine.App.Version};small={version}"));
         Put($"{version}/files.json", List.Write());
     }
 
     public void PublishPackage(string version, params (string Name, string Text)[] content) =>
-        Put(version + "_part.zip", Pack([.. content.Select(Plain), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
+        Put(version + "_part.zip", Pack([.. content.Select(WithoutMark), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
 
     public HttpListener Listen(out string address)
     {
@@ -61,7 +61,7 @@ public sealed class ContentServer : HttpMessageHandler
         var list = new FileJsonParser { smallVersion = version };
         foreach (var (name, text) in content)
         {
-            var path = Plain((name, text)).Name;
+            var path = WithoutMark((name, text)).Name;
             list.fileInfoDict[path] = new VersionFile
             {
                 version = DigestOf(text), spaceSize = (uint)text.Length, size = (uint)Pack((path, text)).Length, priority = name.EndsWith('+'),
@@ -87,7 +87,7 @@ public sealed class ContentServer : HttpMessageHandler
     }
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-        IsSilent(request.RequestUri!.AbsolutePath)
+        IsUnresponsive(request.RequestUri!.AbsolutePath)
             ? Task.Delay(Timeout.Infinite, cancel).ContinueWith(_ => Answer(request), cancel)
             : Task.FromResult(Answer(request));
 
@@ -108,14 +108,14 @@ public sealed class ContentServer : HttpMessageHandler
         }
     }
 
-    static (string Name, string Text) Plain((string Name, string Text) file) => (file.Name.TrimEnd('+'), file.Text);
+    static (string Name, string Text) WithoutMark((string Name, string Text) file) => (file.Name.TrimEnd('+'), file.Text);
 
     HttpResponseMessage Answer(HttpRequestMessage request)
     {
         var path = request.RequestUri!.AbsolutePath;
         var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
-        Asked.Add(start > 0 ? $"{path} from {start}" : path);
-        if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
+        Requests.Add(start > 0 ? $"{path} from {start}" : path);
+        if (IsMissing(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
         var isBroken = CutOffLengths.TryGetValue(path, out var breaks) && breaks.Count > 0;
         Stream body = isBroken ? new BrokenStream(bytes, start, breaks!.Dequeue()) : new MemoryStream(bytes, start, bytes.Length - start);
         var content = new StreamContent(body) { Headers = { ContentLength = bytes.Length - start } };

@@ -6,7 +6,7 @@ namespace Client.Tests.Update;
 /// <summary>Kills the program in the middle of updates. Afterwards, its content must be completely old or completely new.</summary>
 public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
-    const int Files = 24;
+    const int FileCount = 24;
     /// <summary>
     /// The number of frames after which each program ends by itself, in case the test is killed and cannot end it. No test run needs that many
     /// frames.
@@ -14,13 +14,13 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     const string MaxFrames = "20000000";
 
     readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
-    readonly Lock looking = new();
+    readonly Lock contentLock = new();
 
     [Theory]
     [InlineData(false, 32, 4)]
     [InlineData(true, 20, 4)]
     public void Killed_update_leaves_either_the_old_or_the_new_content(bool isPackage, int kills, int lanes) =>
-        Assert.Equal(kills / lanes * lanes, Enumerable.Range(0, lanes).AsParallel().WithDegreeOfParallelism(lanes).Sum(lane => RunLane(lane, kills / lanes, isPackage)));
+        Assert.Equal(kills / lanes * lanes, Enumerable.Range(0, lanes).AsParallel().WithDegreeOfParallelism(lanes).Sum(lane => KillRepeatedly(lane, kills / lanes, isPackage)));
 
     public void Dispose()
     {
@@ -30,7 +30,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     }
 
     /// <returns>How often the program was killed.</returns>
-    int RunLane(int lane, int rounds, bool isPackage)
+    int KillRepeatedly(int lane, int rounds, bool isPackage)
     {
         var server = new ContentServer();
         using var listener = server.Listen(out var address);
@@ -42,7 +42,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             // Package tests need a new folder in each round, since a package is only downloaded once per installation.
             var data = Path.Combine(folder, $"{lane}-{(isPackage ? round : 0)}");
             if (isPackage) before = "";
-            var content = Enumerable.Range(0, isPackage ? 800 : Files).Where(i => (i + version) % 7 > 0)
+            var content = Enumerable.Range(0, isPackage ? 800 : FileCount).Where(i => (i + version) % 7 > 0)
                 .Select(i => ($"ui/{i % 5}/{i}+", $"{(i % 3 == 0 ? version : 0)} {new string('x', i * 20)}")).ToArray();
             server.Publish(version.ToString(), content);
             server.PublishPackage("09", content);
@@ -63,7 +63,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
                 program.WaitForExit();
             }
             if (round == 0) time = watch.Elapsed.TotalMilliseconds;
-            var now = Look(data);
+            var now = ReadNextContent(data);
             Assert.True(now == after || now == before, $"{version}: mixed content, {now.Length} long instead of {before.Length} or {after.Length}");
             output.WriteLine($"{lane} {round} {(now == after ? "new" : "old")}");
             if (now != after) continue;
@@ -81,15 +81,15 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     }
 
     /// <summary>Returns the content that the program would find at its next start.</summary>
-    string Look(string data)
+    string ReadNextContent(string data)
     {
-        lock (looking)
+        lock (contentLock)
         {
             App.DataFolder = data;
             FileUtils.Restore();
             Directory.CreateDirectory(FileUtils.getSaveFilePath());
             Assert.True(StagedContent.Recover());
-            return UpdateFixture.Show(FileUtils.getSaveFilePath());
+            return UpdateFixture.DescribeFiles(FileUtils.getSaveFilePath());
         }
     }
 

@@ -8,13 +8,13 @@ public class PackageTests : UpdateFixture
     public PackageTests()
     {
         Configure("CONFIG_OF_NEED_PART_DOWNLOAD=1;");
-        Bring("10", ("a+", "a"));
+        InstallContent("10", ("a+", "a"));
         (string, string)[] content = [("a+", "a"), ("b", "b"), ("c", "c")];
         Server.Publish("10", content);
         Server.PublishPackage("10", content);
     }
 
-    string Package => FileUtils.getSaveFilePath() + "Tmp/10_part.tmp";
+    string PackagePath => FileUtils.getSaveFilePath() + "Tmp/10_part.tmp";
 
     [Fact]
     public void Package_is_downloaded_once()
@@ -22,20 +22,20 @@ public class PackageTests : UpdateFixture
         FileUtils.saveFile(FileUtils.getSaveFilePath() + "Tmp/09_part.tmp", "old");
         Update();
         Assert.Equal("a=a b=b c=c", Content);
-        Assert.Equal(["/version", "/10/files.json", "/10_part.zip", "/10_part.zip"], Server.Asked);
+        Assert.Equal(["/version", "/10/files.json", "/10_part.zip", "/10_part.zip"], Server.Requests);
         Server.Publish("11", ("a", "a"), ("d", "d"));
-        StartAgain();
+        RestartProgram();
         Assert.Equal("a=a d=d", Content);
-        Assert.Equal(3, Server.Asked.Count);
+        Assert.Equal(3, Server.Requests.Count);
     }
 
     [Fact]
     public void Interrupted_package_download_is_resumed()
     {
         var whole = Server.Get("/10_part.zip")!;
-        FileUtils.saveFile(Package, whole[..100]);
+        FileUtils.saveFile(PackagePath, whole[..100]);
         Update();
-        Assert.Contains("/10_part.zip from 100", Server.Asked);
+        Assert.Contains("/10_part.zip from 100", Server.Requests);
         Assert.Equal("a=a b=b c=c", Content);
     }
 
@@ -46,7 +46,7 @@ public class PackageTests : UpdateFixture
     {
         var whole = Server.Get("/10_part.zip")!;
         if (isWhole) Server.Put("10_part.zip", ContentServer.Pack(("b", "forged"), ("files.json", System.Text.Encoding.UTF8.GetString(Server.List.Write()))));
-        else FileUtils.saveFile(Package, new byte[whole.Length]);
+        else FileUtils.saveFile(PackagePath, new byte[whole.Length]);
         Start();
         WaitFor(Launcher.isAlertShow);
         Assert.StartsWith("No connection", AlertText);
@@ -60,7 +60,7 @@ public class PackageTests : UpdateFixture
     [Fact]
     public void Missing_package_is_reported()
     {
-        Server.IsDown = path => path.EndsWith("_part.zip");
+        Server.IsMissing = path => path.EndsWith("_part.zip");
         Start();
         WaitFor(Launcher.isAlertShow);
         Assert.Equal((VersionState.ERROR, VersionError.NETWORK_ERROR), (Manager.State, Manager.Error));

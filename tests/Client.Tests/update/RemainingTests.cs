@@ -56,10 +56,10 @@ public class RemainingTests : AssetFixture
         Downloads.stopDownload();
         Downloads.stopDownload();
         Assert.Equal([DownloadResManager.DOWNLOAD_START, DownloadResManager.DOWNLOAD_STOP], states);
-        server.Asked.Clear();
+        server.Requests.Clear();
         Downloads.startDownload();
         WaitFor(() => !Downloads.IsDownload);
-        Assert.Equal($"/{server.List.getValue("ui/last")!.version}/ui/last", server.Asked.Single());
+        Assert.Equal($"/{server.List.getValue("ui/last")!.version}/ui/last", server.Requests.Single());
     }
 
     [Theory]
@@ -71,21 +71,21 @@ public class RemainingTests : AssetFixture
         Downloads.test();
         WaitFor(() => Window is not null);
         Assert.Equal("There is more to see", Title);
-        server.IsDown = path => path.EndsWith("/last");
+        server.IsMissing = path => path.EndsWith("/last");
         Press("actionnode/downBtn");
         Assert.Equal("On its way…", Title);
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
         Assert.Equal("The network is not answering. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
-        Assert.Equal(11, server.Asked.Count(path => path.EndsWith("/last")));
+        Assert.Equal(11, server.Requests.Count(path => path.EndsWith("/last")));
         // After a failure, closing the message does the same as its button.
-        Answer("closeBtn");
+        ClickDialog("closeBtn");
         Assert.Equal("There is more to see", Title);
-        server.IsDown = _ => false;
+        server.IsMissing = _ => false;
         Press("actionnode/downBtn");
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
         var isRestarted = false;
-        JavaBridge.Answer("RestartApp", _ => isRestarted = true);
-        Answer(button);
+        JavaBridge.SetHandler("RestartApp", _ => isRestarted = true);
+        ClickDialog(button);
         Assert.Equal((restarts, restarts), (isRestarted, App.IsQuitting));
     }
 
@@ -96,18 +96,18 @@ public class RemainingTests : AssetFixture
         using var screen = PictureTest.Open(World);
         LoadGameTables();
         GameTemplates.Shared.Create("UI/Login/LoginBg");
-        BringPictures();
+        AddPictures();
         Downloads.test();
         WaitFor(() => Window is not null);
         screen.Run(20, PictureTest.FileOf("rest-offer"));
-        server.IsSilent = path => path.EndsWith("/last");
+        server.IsUnresponsive = path => path.EndsWith("/last");
         Press("actionnode/downBtn");
         WaitFor(() => done.Count > 1);
         RunSeconds(5.1);
         screen.Run(1, PictureTest.FileOf("rest-loading"));
     });
 
-    void BringPictures()
+    void AddPictures()
     {
         AddBundle("pictures", []);
         string[] paths = [.. StringDefine.LOADING_TEX.Select(name => PathManager.Instance.getCodeLoadMat("loading/" + name))];
@@ -124,7 +124,7 @@ public class RemainingTests : AssetFixture
         new Hand(World).Click(Window.Node.Child(node));
     }
 
-    void Answer(string button = "Bottom/BtnMid")
+    void ClickDialog(string button = "Bottom/BtnMid")
     {
         new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/" + button));
         WaitFor(() => DialogManager.Instance.TopDialog is null);
@@ -136,7 +136,7 @@ public class RemainingTests : AssetFixture
         {
             World.Step();
             return isReached();
-        }, TimeSpan.FromSeconds(10)), $"timed out in state {Updater.State}: {Updater.Error} {string.Join(' ', server.Asked)} {string.Join('\n', Errors)}");
+        }, TimeSpan.FromSeconds(10)), $"timed out in state {Updater.State}: {Updater.Error} {string.Join(' ', server.Requests)} {string.Join('\n', Errors)}");
     }
 
     public override void Dispose()

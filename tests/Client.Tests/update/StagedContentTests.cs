@@ -2,7 +2,7 @@ namespace Client.Tests.Update;
 
 public class StagedContentTests : GameFixture
 {
-    static string Saved => FileUtils.getSaveFilePath();
+    static string SaveFolder => FileUtils.getSaveFilePath();
 
     [Fact]
     public void Interrupted_update_is_completed_at_the_next_start()
@@ -10,11 +10,11 @@ public class StagedContentTests : GameFixture
         Assert.True(StagedContent.Commit(Stage("1", ("a", "old"), ("b", "old"), ("gone", "old"))));
         var next = Stage("2", ("a", "new"), ("b", "new"));
         Assert.True(next.saveTo(StagedContent.Folder + "files.json") && StagedContent.Place("a", next.getValue("a")!));
-        Assert.Equal("a=new b=old gone=old", UpdateFixture.Show(Saved));
+        Assert.Equal("a=new b=old gone=old", UpdateFixture.DescribeFiles(SaveFolder));
         Assert.True(StagedContent.Recover());
-        Assert.Equal("a=new b=new", UpdateFixture.Show(Saved));
+        Assert.Equal("a=new b=new", UpdateFixture.DescribeFiles(SaveFolder));
         var list = new FileJsonParser();
-        list.parseFile(Saved + "files.json");
+        list.parseFile(SaveFolder + "files.json");
         Assert.Equal("2", list.smallVersion);
     }
 
@@ -25,7 +25,7 @@ public class StagedContentTests : GameFixture
         Stage("2", ("a", "new"));
         FileUtils.saveFile(StagedContent.Folder + "files.json", "");
         Assert.True(StagedContent.Recover());
-        Assert.Equal("a=old", UpdateFixture.Show(Saved));
+        Assert.Equal("a=old", UpdateFixture.DescribeFiles(SaveFolder));
         Assert.True(StagedContent.Recover());
     }
 

@@ -16,9 +16,9 @@ public abstract class UpdateFixture : LauncherFixture
     protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
 
     /// <summary>The files in the save folder, each as "path=text". Leaves out file lists and unfinished downloads.</summary>
-    protected static string Content => Show(FileUtils.getSaveFilePath());
+    protected static string Content => DescribeFiles(FileUtils.getSaveFilePath());
 
-    protected static void Bring(string version, params (string Name, string Text)[] content)
+    protected static void InstallContent(string version, params (string Name, string Text)[] content)
     {
         foreach (var (name, text) in content) FileUtils.saveFile(Path.Combine(App.PackageFolder, name.TrimEnd('+')), text);
         ContentServer.ListOf(version, content).saveTo(Path.Combine(App.PackageFolder, "files.json"));
@@ -30,12 +30,12 @@ public abstract class UpdateFixture : LauncherFixture
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    protected void StartAgain(bool isDone = true)
+    protected void RestartProgram(bool isDone = true)
     {
         foreach (var node in World.RootNodes.ToArray()) node.DestroyNow();
         VersionManagerV2.ForceDestroy();
         ConfigFileParser.Restore();
-        Server.Asked.Clear();
+        Server.Requests.Clear();
         Start();
         if (isDone) WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
@@ -52,7 +52,7 @@ public abstract class UpdateFixture : LauncherFixture
         Assert.True(isReached(), $"timed out in state {Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
     }
 
-    internal static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+    internal static string DescribeFiles(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
         .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.Contains("files.json") && !file.Name.StartsWith("Tmp"))
         .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
 }

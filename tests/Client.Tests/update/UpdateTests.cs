@@ -8,20 +8,20 @@ public class UpdateTests : UpdateFixture
     [Fact]
     public void Only_new_priority_files_are_downloaded_at_startup()
     {
-        Bring("10", ("bundle.json+", "old"), ("ui/own", "own"));
+        InstallContent("10", ("bundle.json+", "old"), ("ui/own", "own"));
         Server.Publish("11", ("bundle.json+", "new"), ("ui/own", "own"), ("ui/first+", "first"), ("ui/later", "later"));
         Update();
         Assert.Equal("bundle.json=new ui/first=first ui/own=own", Content);
-        Assert.Equal(["/version", "/11/files.json"], Server.Asked[..2]);
-        Assert.Equal(4, Server.Asked.Count);
+        Assert.Equal(["/version", "/11/files.json"], Server.Requests[..2]);
+        Assert.Equal(4, Server.Requests.Count);
 
-        StartAgain();
-        Assert.Equal(["/version"], Server.Asked);
+        RestartProgram();
+        Assert.Equal(["/version"], Server.Requests);
 
         Server.Publish("12", ("bundle.json+", "new"), ("ui/first+", "changed"), ("ui/later", "changed too"));
-        StartAgain();
+        RestartProgram();
         Assert.Equal("bundle.json=new ui/first=changed", Content);
-        Assert.Equal(3, Server.Asked.Count);
+        Assert.Equal(3, Server.Requests.Count);
         Assert.Equal("1.0.0.12", Manager.GetCurLocalVersionShow());
         Assert.False(Directory.Exists(StagedContent.Folder));
         Assert.Equal([], Errors);
@@ -31,7 +31,7 @@ public class UpdateTests : UpdateFixture
     public void Bundle_that_arrives_during_the_update_is_kept()
     {
         Assert.Equal(("NO VERSION", "1.1"), (Manager.GetCurLocalVersion(), Manager.GetCurLocalVersionShow()));
-        Bring("10", ("a", "a"));
+        InstallContent("10", ("a", "a"));
         Server.Publish("11", [.. Enumerable.Range(0, 40).Select(i => ($"ui/{i}+", $"{i}")), ("late", "late")]);
         Start();
         WaitFor(() =>
@@ -48,18 +48,18 @@ public class UpdateTests : UpdateFixture
     [Fact]
     public void Silent_download_is_retried()
     {
-        Bring("10", ("bundle.json+", "old"));
+        InstallContent("10", ("bundle.json+", "old"));
         Server.Publish("11", ("bundle.json+", "new"));
         var silences = 0;
-        Server.IsSilent = path => path.EndsWith("/bundle.json") && silences++ == 0;
-        (var usual, WebCall.LongestSilence) = (WebCall.LongestSilence, TimeSpan.FromSeconds(0.1));
+        Server.IsUnresponsive = path => path.EndsWith("/bundle.json") && silences++ == 0;
+        (var usual, WebCall.IdleTimeout) = (WebCall.IdleTimeout, TimeSpan.FromSeconds(0.1));
         try
         {
             Update();
         }
         finally
         {
-            WebCall.LongestSilence = usual;
+            WebCall.IdleTimeout = usual;
         }
         Assert.Equal(("bundle.json=new", 2), (Content, silences));
     }
@@ -72,7 +72,7 @@ public class UpdateTests : UpdateFixture
     [InlineData("1.0.0", VersionState.ERROR)]
     public void Versions_are_compared_as_texts(string server, VersionState expected)
     {
-        Bring("10", ("a", "a"));
+        InstallContent("10", ("a", "a"));
         Server.Publish("11", ("a", "a"));
         Server.Put("version", Encoding.UTF8.GetBytes(server));
         Start();
@@ -82,13 +82,13 @@ public class UpdateTests : UpdateFixture
     [Fact]
     public void Server_with_older_content_is_asked_again_after_a_minute()
     {
-        Bring("10", ("a", "a"));
+        InstallContent("10", ("a", "a"));
         Server.Publish("09", ("a", "a"));
         Start();
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
         Server.Publish("10", ("a", "a"));
         World.Run(59 * Clock.FramesPerSecond);
-        Assert.Single(Server.Asked);
+        Assert.Single(Server.Requests);
         World.Run(2 * Clock.FramesPerSecond);
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
@@ -97,11 +97,11 @@ public class UpdateTests : UpdateFixture
     public void Included_servers_are_trusted_even_with_older_content()
     {
         Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
-        Bring("08", ("a", "a"));
+        InstallContent("08", ("a", "a"));
         Server.Publish("11", ("a+", "newer"), ("b+", "b"));
         Update();
         Server.Publish("09", ("a+", "ours"));
-        StartAgain();
+        RestartProgram();
         Assert.Equal("a=ours", Content);
         Assert.Equal("1.0.0.09", Manager.GetCurLocalVersionShow());
     }
@@ -110,13 +110,13 @@ public class UpdateTests : UpdateFixture
     public void Included_content_is_used_if_updates_are_off()
     {
         Configure("NEED_UPDATE=0;");
-        Bring("10", ("a", "a"), ("b", "b"));
+        InstallContent("10", ("a", "a"), ("b", "b"));
         Update();
         Assert.Equal("a=a b=b", Content);
-        Bring("11", ("a", "new"));
-        StartAgain();
+        InstallContent("11", ("a", "new"));
+        RestartProgram();
         Assert.Equal("a=new b=b", Content);
-        Assert.Empty(Server.Asked);
+        Assert.Empty(Server.Requests);
     }
 
     [Theory]
@@ -127,20 +127,20 @@ public class UpdateTests : UpdateFixture
     [InlineData("space", "There is not enough free space")]
     public void Every_update_error_explains_the_reason_and_can_be_retried(string fault, string message)
     {
-        Bring("10", ("a", "a"));
+        InstallContent("10", ("a", "a"));
         Server.Publish("11", ("a", "a"), ("first+", "first"));
         var file = Path.Combine(App.PackageFolder, fault);
         var sound = File.Exists(file) ? File.ReadAllText(file) : "";
         if (sound.Length > 0) File.Delete(file);
-        if (fault == "space") JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
-        Server.IsDown = path => path.EndsWith(fault);
+        if (fault == "space") JavaBridge.SetHandler("android.os.StatFs.getAvailableBlocks", _ => 0);
+        Server.IsMissing = path => path.EndsWith(fault);
         Start();
         WaitFor(Launcher.isAlertShow);
         Assert.StartsWith(message, AlertText);
 
         if (sound.Length > 0) File.WriteAllText(file, sound);
         JavaBridge.Reset();
-        Server.IsDown = _ => false;
+        Server.IsMissing = _ => false;
         Click("Bottom/BtnOK");
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
         Assert.Equal("a=a first=first", Content);
@@ -154,10 +154,10 @@ public class UpdateTests : UpdateFixture
         Server.Publish("11", ("a+", "new"));
         var address = $"{Server.List.getValue("a")!.version}/a";
         Server.Put(address, ContentServer.Pack(("a", "forged")));
-        Server.Asked.Clear();
-        StartAgain(isDone: false);
+        Server.Requests.Clear();
+        RestartProgram(isDone: false);
         WaitFor(Launcher.isAlertShow);
-        Assert.Equal(11, Server.Asked.Count(path => path == "/" + address));
+        Assert.Equal(11, Server.Requests.Count(path => path == "/" + address));
         Assert.Equal("a=old", Content);
         Server.Put(address, ContentServer.Pack(("../a", "forged"), ("a", "new"), ("b", "more")));
         Click("Bottom/BtnOK");
@@ -176,14 +176,14 @@ public class UpdateTests : UpdateFixture
     {
         Server.Publish("10", ("a+", "a"));
         var previous = $"/{Server.List.getValue("a")!.version}/a";
-        Server.IsDown = path => path == previous;
+        Server.IsMissing = path => path == previous;
         Start();
         WaitFor(Launcher.isAlertShow);
         var saved = FileUtils.getSaveFilePath() + VersionManagerV2.m_RemoteVersionDetailName;
         if (isDamaged) File.WriteAllText(saved, File.ReadAllText(saved).Replace("\"a\"", "\"b\""));
         else Server.Publish("10", ("a+", "other"));
-        Server.IsDown = path => path == previous && !isDamaged;
-        StartAgain();
+        Server.IsMissing = path => path == previous && !isDamaged;
+        RestartProgram();
         Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
     }
 
@@ -192,9 +192,9 @@ public class UpdateTests : UpdateFixture
     public void Missing_file_list_is_replaced_by_that_of_the_next_version()
     {
         Server.Publish("10", ("a+", "former"));
-        Server.IsDown = path => path == "/10/files.json";
+        Server.IsMissing = path => path == "/10/files.json";
         Start();
-        WaitFor(() => Server.Asked.Contains("/10/files.json"));
+        WaitFor(() => Server.Requests.Contains("/10/files.json"));
         Server.Publish("11", ("a+", "next"));
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
         Assert.Equal("a=next", Content);
@@ -230,11 +230,11 @@ public class UpdateTests : UpdateFixture
                 break;
         }
         Server.Publish("11", ("ui/a+", "new"), ("ui/b+", "b"));
-        StartAgain();
+        RestartProgram();
         Assert.Equal("ui/a=new ui/b=b", Content);
         if (obstacle == "link") Assert.Equal("a", File.ReadAllText(elsewhere + "/a"));
-        StartAgain();
-        Assert.Equal(["/version"], Server.Asked);
+        RestartProgram();
+        Assert.Equal(["/version"], Server.Requests);
     }
 
     /// <summary>The damaged file has the same length but one wrong character, or is a broken link.</summary>
@@ -249,24 +249,24 @@ public class UpdateTests : UpdateFixture
         File.Delete(file);
         if (isLink) File.CreateSymbolicLink(file, "/nowhere/at/all");
         else File.WriteAllText(file, "whple");
-        StartAgain();
+        RestartProgram();
         Assert.Equal("ui/a=whole ui/b=b", Content);
-        StartAgain();
-        Assert.Equal(["/version"], Server.Asked);
+        RestartProgram();
+        Assert.Equal(["/version"], Server.Requests);
     }
 
     [Fact]
     public void Downloaded_files_are_not_downloaded_again()
     {
         Server.Publish("10", ("a+", "a"), ("b+", "b"));
-        Server.IsDown = path => path.EndsWith("/b");
+        Server.IsMissing = path => path.EndsWith("/b");
         Start();
         WaitFor(Launcher.isAlertShow);
         Assert.Equal("", Content);
-        Server.IsDown = _ => false;
-        StartAgain();
+        Server.IsMissing = _ => false;
+        RestartProgram();
         Assert.Equal("a=a b=b", Content);
-        Assert.DoesNotContain(Server.Asked, path => path.EndsWith("/a"));
+        Assert.DoesNotContain(Server.Requests, path => path.EndsWith("/a"));
     }
 
     [Fact]
@@ -276,7 +276,7 @@ public class UpdateTests : UpdateFixture
         var path = $"/{Server.List.getValue("a")!.version}/a";
         Server.CutOffLengths[path] = new Queue<int>([50, 20]);
         Update();
-        Assert.Equal([path, path + " from 50", path + " from 70"], Server.Asked.Where(asked => asked.StartsWith(path)));
+        Assert.Equal([path, path + " from 50", path + " from 70"], Server.Requests.Where(asked => asked.StartsWith(path)));
         Assert.Equal("a=" + new string('a', 300), Content);
     }
 

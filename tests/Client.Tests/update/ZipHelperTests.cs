@@ -16,7 +16,7 @@ public class ZipHelperTests : GameFixture
     public void Extracted_files_cannot_leave_the_target_folder(string names, string expected)
     {
         Unpack(ContentServer.Pack([.. names.Split(' ').Select(name => (name, name.EndsWith('/') ? "" : name))]));
-        Assert.Equal(expected, UpdateFixture.Show(Target));
+        Assert.Equal(expected, UpdateFixture.DescribeFiles(Target));
         Assert.Equal(names.Contains("d/"), Directory.Exists(Target + "/d"));
         Assert.False(File.Exists(DataFolder + "/b"));
     }

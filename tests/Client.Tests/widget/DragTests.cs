@@ -10,7 +10,7 @@ public class DragTests : WidgetFixture
     QorDragRotateView Wheel()
     {
         var wheel = new Node("wheel").Add<QorDragRotateView>();
-        Plate(parent: new Node("centerPos", new Node("Con", wheel.Node))).Get<UISprite>()!.SetSize(600, 600);
+        AddSprite(parent: new Node("centerPos", new Node("Con", wheel.Node))).Get<UISprite>()!.SetSize(600, 600);
         wheel.init(First, 77.44f, 5, 10, 0.114f);
         wheel.p_gotoIndexCallBack = index => Events.Add($"{index}");
         return wheel;
@@ -62,7 +62,7 @@ public class DragTests : WidgetFixture
     {
         var wheel = Wheel();
         wheel.gotoIndex(2, true, true, true);
-        var cell = Plate(parent: wheel.Node.Child("Con/centerPos"));
+        var cell = AddSprite(parent: wheel.Node.Child("Con/centerPos"));
         cell.Add<QorDragRotateCell>();
         cell.Position = new Vector3(0, 0, 0);
         Hand.Press(Vector2.Zero);
@@ -73,7 +73,7 @@ public class DragTests : WidgetFixture
     [Fact]
     public void Dragged_items_are_dropped_on_targets_or_return()
     {
-        var (thing, place) = (Plate(), Plate(2, "place"));
+        var (thing, place) = (AddSprite(), AddSprite(2, "place"));
         place.Add<UIDropPlace>();
         place.Add<HitBox>();
         thing.Add<HitBox>();
@@ -92,7 +92,7 @@ public class DragTests : WidgetFixture
     [Fact]
     public void Press_callbacks_are_called_once()
     {
-        var item = Plate().Add<UIPressDragDropItem>();
+        var item = AddSprite().Add<UIPressDragDropItem>();
         item.OnPressCall = (_, pressed) => Events.Add($"{pressed}");
         item.OnDragCall = step => Events.Add($"{step.X}");
         Hand.Press(Hand.Middle(item.Node));

@@ -6,7 +6,7 @@ public class GeometryTests
 {
     static readonly Vector2[] square = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
-    static Vector3 P(float x, float y) => new(x, y, 9);
+    static Vector3 Point(float x, float y) => new(x, y, 9);
 
     [Theory]
     [InlineData(0, 0, 2, 2, 0, 2, 2, 0, true)]
@@ -15,14 +15,14 @@ public class GeometryTests
     [InlineData(0, 0, 2, 0, 1, 0, 3, 0, true)]
     [InlineData(0, 0, 1, 1, 2, 0, 0, 3, false)]
     public void Segment_intersections_are_detected(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool expected) =>
-        Assert.Equal(expected, MathToolsUtil.intersect(P(ax, ay), P(bx, by), P(cx, cy), P(dx, dy)));
+        Assert.Equal(expected, MathToolsUtil.intersect(Point(ax, ay), Point(bx, by), Point(cx, cy), Point(dx, dy)));
 
     [Fact]
     public void Exit_point_of_a_rectangle_is_found()
     {
-        Assert.True(MathToolsUtil.interRect(P(0.5f, 0.5f), P(1.5f, 0.5f), P(0, 1), P(0, 0), P(1, 1), P(1, 0), out var crossing));
+        Assert.True(MathToolsUtil.interRect(Point(0.5f, 0.5f), Point(1.5f, 0.5f), Point(0, 1), Point(0, 0), Point(1, 1), Point(1, 0), out var crossing));
         Assert.Equal(new Vector3(1, 0.5f, 0), crossing);
-        Assert.False(MathToolsUtil.interRect(P(0.2f, 0.5f), P(0.8f, 0.5f), P(0, 1), P(0, 0), P(1, 1), P(1, 0), out _));
+        Assert.False(MathToolsUtil.interRect(Point(0.2f, 0.5f), Point(0.8f, 0.5f), Point(0, 1), Point(0, 0), Point(1, 1), Point(1, 0), out _));
     }
 
     [Theory]

@@ -6,9 +6,9 @@ namespace Client.Tests.Widgets;
 
 public class PressTests : WidgetFixture
 {
-    QorLongPressButton LongPress()
+    QorLongPressButton AddLongPressButton()
     {
-        var button = Plate().Add<QorLongPressButton>();
+        var button = AddSprite().Add<QorLongPressButton>();
         button.p_startAction = (_, isLong) => Events.Add("start " + isLong);
         button.p_pressAction = (_, isLong) => Events.Add("press " + isLong);
         button.p_finishAction = (_, isLong) => Events.Add("finish " + isLong);
@@ -20,7 +20,7 @@ public class PressTests : WidgetFixture
     [InlineData(39, "start True,press True,press True,press True,finish True")]
     public void Held_button_repeats_its_action(int frames, string expected)
     {
-        var button = LongPress();
+        var button = AddLongPressButton();
         Hold(button.Node, frames);
         Release(button.Node);
         Assert.Equal(expected, string.Join(',', Events));
@@ -29,7 +29,7 @@ public class PressTests : WidgetFixture
     [Fact]
     public void Held_button_can_be_stopped_or_hidden()
     {
-        var button = LongPress();
+        var button = AddLongPressButton();
         button.p_pressAction = (_, _) => button.dofinishAction();
         Hold(button.Node, 60);
         Release(button.Node);
@@ -47,7 +47,7 @@ public class PressTests : WidgetFixture
     [Fact]
     public void Long_press_acts_once_unless_the_finger_moves_away()
     {
-        var node = Plate();
+        var node = AddSprite();
         node.OnClick(() => Events.Add("click"));
         node.Add<QorLongPressEvent>().p_pressAction = _ => Events.Add("long");
         Hold(node, 60);
@@ -80,7 +80,7 @@ public class PressTests : WidgetFixture
     [Fact]
     public void Switch_toggles_on_a_click_and_follows_a_swipe()
     {
-        var button = Plate().Add<QorSlipButton>();
+        var button = AddSprite().Add<QorSlipButton>();
         button.p_changeAction = tag => Events.Add($"{tag}");
         button.setData(SettingOpenTag.CLOSE);
         var (left, right) = (Hand.Middle(button.Node) - new Vector2(20, 0), Hand.Middle(button.Node) + new Vector2(20, 0));
@@ -96,7 +96,7 @@ public class PressTests : WidgetFixture
     [Fact]
     public void Buttons_scale_and_play_a_sound()
     {
-        var (big, small, plate) = (Plate(), Plate(1), Plate(2));
+        var (big, small, plate) = (AddSprite(), AddSprite(1), AddSprite(2));
         big.LocalScale = new Vector3(2);
         big.Add<QorButtonBigScale>();
         big.Add<QorButtonSound>();
@@ -120,7 +120,7 @@ public class PressTests : WidgetFixture
     public void Button_tints_its_label_and_reports_drags()
     {
         var label = new Node("label").Add<UILabel>();
-        var node = Plate();
+        var node = AddSprite();
         node.Active = false;
         var tinted = node.Add<QorButtonWithLb>();
         (tinted.LbTarget, tinted.Duration) = (label.Node, 0.03f);
@@ -132,7 +132,7 @@ public class PressTests : WidgetFixture
         World.Run(4);
         Assert.Equal(tinted.LbdisabledColor, label.Color);
 
-        var dragged = Plate(1).Add<QorButton>();
+        var dragged = AddSprite(1).Add<QorButton>();
         dragged.DragHandler = step => Events.Add($"{step.X}");
         dragged.PressHandler = pressed => Events.Add($"{pressed}");
         var middle = Hand.Middle(dragged.Node);
@@ -147,7 +147,7 @@ public class PressTests : WidgetFixture
         GameInterface.p_soundmgr = SoundManager.Instance;
         SoundManager.Instance.init();
         ClickSound.Start(World);
-        var (plain, own) = (Plate().Add<UIButton>(), Plate(1));
+        var (plain, own) = (AddSprite().Add<UIButton>(), AddSprite(1));
         own.OnClick(() => SoundManager.Instance.playUIEffectSound("back.mp3"));
         Hand.Click(plain.Node);
         Hand.Click(own);

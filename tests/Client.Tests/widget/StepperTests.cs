@@ -21,18 +21,18 @@ public class StepperTests : WidgetFixture
 
     ContralNumCell Make() => library.Create("UI/Sample/WidgetsWnd").Child("stepper").Add<ContralNumCell>();
 
-    static void Own(long amount) =>
+    static void SetAmount(long amount) =>
         MainCharManager.Instance.UpdateBaseData([new kvobject { key = AttrKeyDefine.ATTR_SELF_ALPHA, value = amount }]);
 
-    string Shown => string.Concat(new[] { 3, 2, 1 }.Select(digit => Value(digit).Text));
+    string VisibleDigits => string.Concat(new[] { 3, 2, 1 }.Select(digit => Value(digit).Text));
     UILabel Value(int digit) => cell.Node.Child($"Node{digit}/Value").Get<UILabel>()!;
     void Click(string button) => Hand.Click(cell.Node.Child($"Node{Math.Abs(int.Parse(button))}/{button}"));
 
     [Fact]
     public void Price_colour_shows_whether_the_player_has_the_amount()
     {
-        Assert.Equal(("100", false, ColorDefine.UnFinishConditionColor), (Shown, cell.IsenoughRes, Value(1).Color));
-        Own(100);
+        Assert.Equal(("100", false, ColorDefine.UnFinishConditionColor), (VisibleDigits, cell.IsenoughRes, Value(1).Color));
+        SetAmount(100);
         World.Step();
         Assert.Equal((true, ColorDefine.NORMAL_ORANGE), (cell.IsenoughRes, Value(3).Color));
     }
@@ -48,7 +48,7 @@ public class StepperTests : WidgetFixture
     {
         cell.setnormalval(from);
         Click(button);
-        Assert.Equal((to, $"{to:000}"), (cell.GetValue(), Shown));
+        Assert.Equal((to, $"{to:000}"), (cell.GetValue(), VisibleDigits));
         Assert.Equal(tip is null ? [] : [LanguageManager.Instance.getLanStr(tip)], FlyWordManager.Instance.SystemTips);
         Assert.Equal(["touched 4", "chat_click.mp3"], Events);
     }
@@ -58,7 +58,7 @@ public class StepperTests : WidgetFixture
     [InlineData(true)]
     public void Stepper_shows_hundreds_on_the_left(bool isMirrored)
     {
-        World.Ui.View.Mirrored = isMirrored;
+        World.Ui.View.IsMirrored = isMirrored;
         var made = Make();
         made.SetData(Alpha);
         var places = new[] { 3, 2, 1 }.Select(digit => World.Ui.View.ToPixel(Hand.Middle(made.Node.Child($"Node{digit}/Value"))).X).ToArray();

@@ -5,22 +5,22 @@ namespace Client.Tests.Widgets;
 
 public class TabTests : WidgetFixture
 {
-    static UIButton[] Buttons(int count = 3, Node? parent = null) =>
-        [.. Enumerable.Range(0, count).Select(i => Plate(i, $"tab{i}", parent).Add<UIButton>())];
+    static UIButton[] AddButtons(int count = 3, Node? parent = null) =>
+        [.. Enumerable.Range(0, count).Select(i => AddSprite(i, $"tab{i}", parent).Add<UIButton>())];
 
-    static IEnumerable<bool> Enabled(IEnumerable<UIButton> buttons) => buttons.Select(button => button.IsEnabled);
+    static IEnumerable<bool> EnabledStates(IEnumerable<UIButton> buttons) => buttons.Select(button => button.IsEnabled);
 
     [Fact]
     public void Plain_tabs_can_be_selected_and_disabled()
     {
         var tabs = new QorTab();
-        var buttons = Buttons();
+        var buttons = AddButtons();
         foreach (var button in buttons) tabs.addBtn(button);
         tabs.OnTabChange += index => Events.Add($"tab {index}");
         tabs.OnDisableTabClick += index => Events.Add($"closed {index}");
         Hand.Click(buttons[1].Node);
         Hand.Click(buttons[2].Node);
-        Assert.Equal([true, true, false], Enabled(buttons));
+        Assert.Equal([true, true, false], EnabledStates(buttons));
         tabs.OnSetSelected(2, "chosen", "plain");
         Assert.Equal(["plain", "plain", "chosen"], buttons.Select(button => button.NormalSprite));
         tabs.SetDisableIndex(0);
@@ -35,7 +35,7 @@ public class TabTests : WidgetFixture
     public void Tabs_with_captions_look_selected_while_pressed()
     {
         var tabs = new QorLbTab();
-        var buttons = Buttons();
+        var buttons = AddButtons();
         foreach (var button in buttons) tabs.addBtn(new QorLbButton(button, null, "chosen", "plain"));
         tabs.OnTabChange += index =>
         {
@@ -53,7 +53,7 @@ public class TabTests : WidgetFixture
     [Fact]
     public void Icon_tabs_change_colour_and_widen_when_selected()
     {
-        var button = Buttons(1)[0];
+        var button = AddButtons(1)[0];
         var plate = new Node("bg", button.Node).Add<UISprite>();
         plate.SetSize(100, 60);
         var label = new Node("label", button.Node) { LocalPosition = new Vector3(5, 1, 0) }.Add<UILabel>();
@@ -95,7 +95,7 @@ public class TabTests : WidgetFixture
     public void Tab_bar_uses_the_buttons_below_it()
     {
         var node = new Node("bar", active: false);
-        var buttons = Buttons(parent: node);
+        var buttons = AddButtons(parent: node);
         var bar = node.Add<QorTabbar>();
         node.Active = true;
         bar.OnTabChange += () => Events.Add($"tab {bar.Crtindex}");
@@ -112,9 +112,9 @@ public class TabTests : WidgetFixture
     public void Tab_highlight_slides_to_the_selected_tab()
     {
         var tabs = new Node("tabs").Add<WoxIconTab>();
-        var highlight = Plate(3, "highlight").Get<UISprite>()!;
+        var highlight = AddSprite(3, "highlight").Get<UISprite>()!;
         tabs.InitIconTab(highlight);
-        var nodes = Buttons().Select(button => button.Node).ToArray();
+        var nodes = AddButtons().Select(button => button.Node).ToArray();
         foreach (var node in nodes) tabs.addBtn(new WoxIconButton(new IconButtonVo(node)));
         tabs.OnTabChange += index =>
         {
@@ -138,7 +138,7 @@ public class TabTests : WidgetFixture
     [InlineData(4, 25, 63, 138)]
     public void Page_dots_are_centred(int pages, int gap, int first, int last)
     {
-        var plate = Plate().Get<UISprite>()!;
+        var plate = AddSprite().Get<UISprite>()!;
         plate.SetSize(200, 40);
         var flags = plate.Node.Add<PageFlags>();
         flags.widthGap = gap;

@@ -10,7 +10,7 @@ public sealed class BaseWndTests : WindowFixture
     sealed class LoadingSampleWnd : BaseWnd
     {
         public List<string> Calls { get; } = [];
-        public object?[] Loaded { get; private set; } = [];
+        public object?[] LoadedObjects { get; private set; } = [];
 
         public override void setData(object?[]? list)
         {
@@ -24,7 +24,7 @@ public sealed class BaseWndTests : WindowFixture
         protected override void initWithOutLoad() => Calls.Add("initWithOutLoad");
         protected override void initWnd() => Calls.Add("initWnd");
 
-        protected override void onInitLoadCompleted() => Loaded = [.. m_nsyncObjList];
+        protected override void onInitLoadCompleted() => LoadedObjects = [.. m_nsyncObjList];
 
         public override void completeLoadAndOpen() => Calls.Add("complete");
     }
@@ -45,14 +45,14 @@ public sealed class BaseWndTests : WindowFixture
     [Fact]
     public void Window_is_complete_when_shown_and_loads_its_own_assets()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Assets.Deliver();
         Windows.hideAll();
-        Assets.HoldBack = false;
+        Assets.IsHoldingBack = false;
         var window = Open();
         Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Calls);
         // The list has one entry per path. The entry of a missing asset is null, so that the other assets keep their positions.
-        Assert.Equal(["a hero's cell", null, "an item's cell"], window.Loaded);
+        Assert.Equal(["a hero's cell", null, "an item's cell"], window.LoadedObjects);
         Assert.False(window.IsPlayActionEnd);
         Settle();
         Assert.True(window.IsPlayActionEnd);
@@ -63,7 +63,7 @@ public sealed class BaseWndTests : WindowFixture
         Assert.Equal(["InitData", "initWnd"], window.Calls);
         Windows.hide(Name, false);
         World.Step();
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class BaseWndTests : WindowFixture
         Assets.Add(PathManager.Instance.getWndTemplatePath(tappedAway)![0], GameTemplates.Shared.Find("UI/UIbg/BlackPanel")!);
         Windows.UnregistFunc(tappedAway);
         regist<SampleWnd>(tappedAway);
-        SampleWnd.WhileFilled = null;
+        SampleWnd.OnInit = null;
         Windows.open(tappedAway);
         Settle();
         Hand.Click(new Vector2(600, 300));
@@ -119,10 +119,10 @@ public sealed class BaseWndTests : WindowFixture
         var shade = new Node("low", ground) { LocalPosition = new(0, -290, 0) }.Add<UISprite>();
         shade.SpriteName = "fade_petrol";
         shade.SetSize(1340, 180);
-        CoverScreen.Apply(ground);
+        FullScreenImage.Apply(ground);
         World.Ui.View.SetPixels(width, height);
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        var (picture, low) = (place.Area.Through(place.Node.Matrix), shade.Area.Through(shade.Node.Matrix));
+        var (picture, low) = (place.Area.Transform(place.Node.Matrix), shade.Area.Transform(shade.Node.Matrix));
         Assert.Equal((true, true), (picture.Left <= screen.Left && picture.Bottom <= screen.Bottom, low.Left <= screen.Left && low.Bottom <= screen.Bottom));
         // The image is not stretched. The upper edge of the shade, a dark strip at the bottom of the screen, stays in place.
         var painted = (Picture)place.Source;
@@ -147,9 +147,9 @@ public sealed class BaseWndTests : WindowFixture
         list.direction = QorGridList.ScrollDirection.VERTICAL;
         list.init();
         World.Ui.View.SetPixels(1000, 750);
-        Assert.Equal(-end, view.ClipArea.Through(view.Node.Matrix).Bottom, 0.6f);
+        Assert.Equal(-end, view.ClipArea.Transform(view.Node.Matrix).Bottom, 0.6f);
         World.Ui.View.SetPixels(1334, 750);
-        Assert.Equal(y - 375, view.ClipArea.Through(view.Node.Matrix).Bottom, 0.6f);
+        Assert.Equal(y - 375, view.ClipArea.Transform(view.Node.Matrix).Bottom, 0.6f);
     }
 
     [Theory]
@@ -159,7 +159,7 @@ public sealed class BaseWndTests : WindowFixture
     {
         OpenScripted(script);
         Settle();
-        Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
+        Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.OpenWindowNames);
         // Only the dark layer behind windows is left. The node of the failed window must be gone.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
@@ -199,7 +199,7 @@ public sealed class BaseWndTests : WindowFixture
         var loaded = new List<string>();
         foreach (var path in PathManager.Instance.getWndPanelTemplatePath(panel)!) Assets.Add(path, path);
         var panels = AsynPanelManager.Instance;
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         panels.AddPanel("nobody knows this", "A", (_, _) => loaded.Add("none"));
         panels.AddPanel(panel, "A", (_, list) => loaded.Add($"A{list[0]}"), [1]);
         panels.AddPanel(panel, "B", (_, _) => loaded.Add("B"));
@@ -212,6 +212,6 @@ public sealed class BaseWndTests : WindowFixture
         }
         Assert.Equal(["none", "B"], loaded);
         panels.DestroyPanelByWnd("B");
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 }

@@ -7,7 +7,7 @@ namespace Client.Tests.Windows;
 public static class CoveredButtons
 {
     /// <param name="counts">Whether to consider a node. Called for each button, and for the nodes that cover it.</param>
-    public static IEnumerable<string> Within(World world, Node root, Func<Node, bool> counts)
+    public static IEnumerable<string> FindIn(World world, Node root, Func<Node, bool> counts)
     {
         foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && HandlesClicks(box.Node) && counts(box.Node)))
         {

@@ -7,10 +7,10 @@ namespace Client.Tests.Windows;
 public sealed class DialogTests : WindowFixture
 {
     [Opens(WndNameDefine.COMMON_DIALOG)]
-    static object?[] Question() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_COMMON }];
+    static object?[] DialogArguments() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_COMMON }];
 
     [Opens(WndNameDefine.TOP_DIALOG)]
-    static object?[] TopQuestion() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_TOP }];
+    static object?[] TopDialogArguments() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_TOP }];
 
     [Opens(WndNameDefine.MULTI_USE_WND)]
     static object?[] Count() => [new MultiUseVo { p_haveNum = 20, p_useLimitNum = 10 }];
@@ -58,7 +58,7 @@ public sealed class DialogTests : WindowFixture
         Assert.Equal("second", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
         Assert.Equal(1, heard);
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void Top_dialog_does_not_wait_for_other_windows()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         DialogManager.Instance.showDialog("common", null, null);
         DialogManager.Instance.showTopDialog("top", null, null);
         Windows.hide(WndNameDefine.COMMON_DIALOG, false);

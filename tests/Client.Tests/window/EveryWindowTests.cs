@@ -15,7 +15,7 @@ public sealed class EveryWindowTests : ContentFixture
     static string[] Names => [.. Windows.Names.Except(Interface.EntryWindows)];
 
     /// <summary>Windows that need an answer before the player can go on.</summary>
-    static readonly string[] questions =
+    static readonly string[] questionWindows =
     [
         WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl, WndNameDefine.GUIDE_WND_NAME, WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.SCENARIO_OPTION_WND,
         WndNameDefine.CHOSESPECIAL_WND, WndNameDefine.PERFORMANCESETTING_WND, WndNameDefine.GROUP_CHALLENGESELFFIN_WND,
@@ -29,9 +29,9 @@ public sealed class EveryWindowTests : ContentFixture
             // Opens each window twice. The first opening may create permanent objects, such as a list that is loaded once. The second one must leave
             // nothing behind.
             OpenAndClose(name, AssertVisible);
-            var before = Traces();
+            var before = ListLeftovers();
             OpenAndClose(name);
-            var after = Traces();
+            var after = ListLeftovers();
             Assert.True(before.SequenceEqual(after), $"{name} leaves objects behind: {string.Join(", ", after.Except(before))}; missing: {string.Join(", ", before.Except(after))}");
         }
         Assert.Empty(Errors);
@@ -44,7 +44,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Every_window_can_be_closed_with_the_back_key()
     {
         List<string> stuck = [];
-        foreach (var name in Names.Except(questions))
+        foreach (var name in Names.Except(questionWindows))
         {
             Windows.open(name, OpensAttribute.For(name));
             World.Run(100);
@@ -73,16 +73,16 @@ public sealed class EveryWindowTests : ContentFixture
     {
         var covered = new SortedSet<string>();
         // Leaves out the window for new functions, since it closes automatically.
-        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(Covered(window)));
+        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(CoveredButtonsOf(window)));
         Assert.True(covered.Count == 0, $"covered buttons: increase their depth, or remove \"box\" from the nodes above:\n{string.Join('\n', covered)}");
     }
 
-    IEnumerable<string> Covered(BaseWnd window)
+    IEnumerable<string> CoveredButtonsOf(BaseWnd window)
     {
         // Waits, since some windows ignore accidental clicks right after they open.
         World.Run(30);
         var ground = window.getIsNeedClickClose() ? "" : $"{window.MyWndname}box";
-        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
+        return CoveredButtons.FindIn(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
     [Theory]
@@ -93,18 +93,18 @@ public sealed class EveryWindowTests : ContentFixture
     {
         World.Ui.View.SetPixels(width, height);
         var cut = new SortedSet<string>();
-        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => cut.UnionWith(CutOff(window)));
+        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => cut.UnionWith(CutOffNodesOf(window)));
         Assert.True(cut.Count == 0, $"these texts and buttons are partly outside the screen:\n{string.Join('\n', cut)}");
     }
 
-    IEnumerable<string> CutOff(BaseWnd window)
+    IEnumerable<string> CutOffNodesOf(BaseWnd window)
     {
         World.Run(30);
-        var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
+        var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Inflate(1);
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
-        var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.HandlesClicks(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
+        var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.HandlesClicks(box.Node)).Select(static box => (box.Node, Area: box.Area.Transform(box.Node.Matrix)));
         // Ignores wide areas, since they only wait for clicks anywhere on the screen. Also ignores lists, since they may continue below the screen.
-        return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
+        return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Intersect(screen) != each.Area)
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
 
@@ -118,8 +118,8 @@ public sealed class EveryWindowTests : ContentFixture
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME]))
         {
             World.Ui.View.SetPixels(1334, 750);
-            var old = PlacesIn(name, () => World.Ui.View.SetPixels(width, height));
-            var (place, again) = (PlacesIn(name), PlacesIn(name));
+            var old = PositionsIn(name, () => World.Ui.View.SetPixels(width, height));
+            var (place, again) = (PositionsIn(name), PositionsIn(name));
             // Ignores animated nodes, since their positions differ each time.
             odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
                 .Select(each => $"{name}: {each.Key} is at {old[each.Key]}, not at {each.Value}"));
@@ -127,7 +127,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(odd.Count == 0, string.Join('\n', odd));
     }
 
-    Dictionary<string, Vector2> PlacesIn(string name, Action? meanwhile = null)
+    Dictionary<string, Vector2> PositionsIn(string name, Action? meanwhile = null)
     {
         Dictionary<string, Vector2> places = [];
         OpenAndClose(name, window =>
@@ -148,18 +148,18 @@ public sealed class EveryWindowTests : ContentFixture
         const float enough = 0.3f;
         var slivers = new SortedSet<string>();
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => slivers.UnionWith(window.Node.GetAll<QorGridList>(includeInactive: true)
-            .Where(static list => LastRow(list) is > 0.02f and < enough).Select(list => $"{name}: {list.Node.Path} shows {LastRow(list):0.00} of a row")));
+            .Where(static list => LastRowFraction(list) is > 0.02f and < enough).Select(list => $"{name}: {list.Node.Path} shows {LastRowFraction(list):0.00} of a row")));
         Assert.True(slivers.Count == 0, $"last rows are barely visible: change the list height or the row spacing:\n{string.Join('\n', slivers)}");
     }
 
-    static float LastRow(QorGridList list)
+    static float LastRowFraction(QorGridList list)
     {
         if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false }
             || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
         var cell = list.cellTemplateObj.Exists() ? list.cellTemplateObj : list.Node.Children.FirstOrDefault(static node => node.Get<QorBaseCell>() is not null);
         // The row's background, which is the cell itself or a node in it.
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
-        var area = ground.Area.Through(ground.Node.Matrix).Moved(-cell.Position.AsVector2());
+        var area = ground.Area.Transform(ground.Node.Matrix).Offset(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
         // If the list has no space for two rows, even a narrow part of the second row is accepted. This part is the only hint that the list
         // continues.
@@ -279,10 +279,10 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     /// <summary>Everything that a window could leave behind: nodes, assets, listeners, jobs and masks.</summary>
-    string[] Traces() =>
+    string[] ListLeftovers() =>
     [
         .. PathsIn(World.Find("UIRoot")!),
-        .. AssetManager.HandedOut.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
+        .. AssetManager.AssetsInUse.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
         $"{EventCenterManager.Instance.Count} listeners, {Global.schedulerMgr.Count} jobs",
         .. LoadingManager.Instance.ActiveTypes.Select(job => $"mask for {job}"),
     ];

@@ -6,7 +6,7 @@ namespace Client.Tests.Windows;
 public sealed class ExplainWndTests : WindowFixture
 {
     [Opens(WndNameDefine.EXPLAIN_WND)]
-    static object?[] Topic() => [(int)ExplainDefine.ExplainType.MIRROR];
+    static object?[] TopicArguments() => [(int)ExplainDefine.ExplainType.MIRROR];
 
     [Theory]
     [InlineData(2, "10,0 500,0 10,-110", 240)]
@@ -19,14 +19,14 @@ public sealed class ExplainWndTests : WindowFixture
             """);
         Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.Bar]);
         var window = Windows.getWndByname(WndNameDefine.EXPLAIN_WND)!.Node;
-        var cells = window.FindDeep("iconshowpos")!.Children.Where(cell => cell.Active).ToArray();
+        var cells = window.FindDescendant("iconshowpos")!.Children.Where(cell => cell.Active).ToArray();
         Assert.Equal(places, string.Join(' ', cells.Select(cell => $"{cell.LocalPosition.X},{cell.LocalPosition.Y}")));
-        var content = window.FindDeep("content")!.Get<UIWidget>()!;
+        var content = window.FindDescendant("content")!.Get<UIWidget>()!;
         var full = content.Height;
         Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BUILIDLIST]);
         World.Step();
         Assert.Equal(full - height, content.Height);
-        Assert.False(window.FindDeep("iconshownode")!.Active);
-        Assert.Equal("Good to know", window.FindDeep("titleLb")!.Get<UILabel>()!.Text);
+        Assert.False(window.FindDescendant("iconshownode")!.Active);
+        Assert.Equal("Good to know", window.FindDescendant("titleLb")!.Get<UILabel>()!.Text);
     }
 }

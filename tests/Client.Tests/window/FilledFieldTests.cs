@@ -21,15 +21,15 @@ public sealed partial class FilledFieldTests : WindowFixture
         [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template cell;
         [Asset("Prefabs/Item/bed.mat")] Template? bed;
 
-        public string Told = "";
-        public int Filled;
+        public string ArgumentText = "";
+        public int FollowCount;
 
-        protected override void OnArguments() => Told = FormattableString.Invariant($"{day} {room} {title} {price} {leave is not null}");
+        protected override void OnArguments() => ArgumentText = FormattableString.Invariant($"{day} {room} {title} {price} {leave is not null}");
 
         protected override void registEvent()
         {
-            Told += $" {cell.Path} {bed is null}";
-            Follow(() => Filled++, Event.ITEM_ADD, Event.ITEM_DELETE);
+            ArgumentText += $" {cell.Path} {bed is null}";
+            RunNowAndOn(() => FollowCount++, Event.ITEM_ADD, Event.ITEM_DELETE);
         }
     }
 
@@ -57,20 +57,20 @@ public sealed partial class FilledFieldTests : WindowFixture
         // Scripts pass numbers as long or double. They must be converted to the types of the window's fields.
         Windows.open(Name, [2L, 7.0, null, 5, "unused", (Action)(() => { })]);
         var window = (FilledWnd)Windows.getWndByname(Name)!;
-        Assert.Equal("Tuesday 7 Ward 5 True UI/Sample/Cell True", window.Told);
+        Assert.Equal("Tuesday 7 Ward 5 True UI/Sample/Cell True", window.ArgumentText);
 
         Windows.open(Name, [DayOfWeek.Friday, 8, "Attic"]);
-        Assert.Equal("Friday 8 Attic  False", window.Told);
+        Assert.Equal("Friday 8 Attic  False", window.ArgumentText);
         Windows.open(Name, []);
-        Assert.Equal("Sunday 0 Attic  False", window.Told);
+        Assert.Equal("Sunday 0 Attic  False", window.ArgumentText);
 
         Event.ITEM_DELETE.Publish(1, 3101);
-        Assert.Equal(2, window.Filled);
+        Assert.Equal(2, window.FollowCount);
         Windows.hide(Name, false);
         World.Step();
         Event.ITEM_DELETE.Publish(1, 3101);
-        Assert.Equal(2, window.Filled);
-        Assert.Equal([], Held);
+        Assert.Equal(2, window.FollowCount);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ namespace Client.Tests.Windows;
 /// </summary>
 public sealed partial class ForeignWindowTests : ContentFixture
 {
-    const char Mark = '¤';
+    const char TranslatedMark = '¤';
 
     /// <summary>Marks the first purchase as done. Otherwise, the window about the first purchase would open above the tested windows.</summary>
     public ForeignWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
@@ -46,7 +46,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
             var table = TablesConfig.getTable(name)!;
             foreach (var row in (IEnumerable)table.GetType().GetProperty("_table")!.GetValue(table)!)
                 foreach (var field in fields)
-                    if (field.GetValue(row) is string text && Translations.HasWords(text)) field.SetValue(row, Mark + text);
+                    if (field.GetValue(row) is string text && Translations.HasWords(text)) field.SetValue(row, TranslatedMark + text);
         }
     }
 

@@ -17,11 +17,11 @@ public sealed class LoadingTests : WindowFixture
         Loading.ShowLoading(LoadingType.OPEN_WND, ["A"]);
         Loading.ShowLoading(LoadingType.OPEN_WND, ["B"]);
         Loading.HideLoading(LoadingType.CONNECT_SERVER);
-        Assert.Equal((true, true), (IsBlocking, Mask.IsWheelShown));
+        Assert.Equal((true, true), (IsBlocking, Mask.IsSpinnerVisible));
         Loading.HideLoading(LoadingType.OPEN_WND, ["A"]);
         Assert.True(IsBlocking);
         Loading.HideLoading(LoadingType.OPEN_WND, ["B"]);
-        Assert.Equal((false, false), (IsBlocking, Mask.IsWheelShown));
+        Assert.Equal((false, false), (IsBlocking, Mask.IsSpinnerVisible));
     }
 
     [Theory]
@@ -32,12 +32,12 @@ public sealed class LoadingTests : WindowFixture
         Global.gameState = GameState.GAMING;
         Loading.ShowLoading(type, ["A"]);
         RunSeconds(seconds - 0.1);
-        Assert.Equal((true, false), (IsBlocking, Mask.IsWheelShown));
+        Assert.Equal((true, false), (IsBlocking, Mask.IsSpinnerVisible));
         RunSeconds(0.2);
-        Assert.True(Mask.IsWheelShown);
+        Assert.True(Mask.IsSpinnerVisible);
         Loading.HideLoading(type, ["A"]);
         World.Step();
-        Assert.False(Mask.IsWheelShown);
+        Assert.False(Mask.IsSpinnerVisible);
     }
 
     [Fact]
@@ -50,11 +50,11 @@ public sealed class LoadingTests : WindowFixture
         LoadTable(hints, """{ "2": { "word": "Walls hold longer" } }""");
         Loading.ShowLoading(LoadingType.CHANGE_SCENE, [7]);
         Loading.setPercent(37);
-        Assert.Equal((true, "Walls hold longer"), (Mask.IsCovering, Mask.Hint));
-        Assert.Equal("37 %", Mask.Node.FindDeep("DebugLabel")!.Get<UILabel>()!.Text);
+        Assert.Equal((true, "Walls hold longer"), (Mask.CoversScreen, Mask.Hint));
+        Assert.Equal("37 %", Mask.Node.FindDescendant("DebugLabel")!.Get<UILabel>()!.Text);
         Assert.True(Loading.isInSceneLoading());
         Loading.clearAllLoading();
-        Assert.Equal((false, false), (Mask.IsCovering, IsBlocking));
+        Assert.Equal((false, false), (Mask.CoversScreen, IsBlocking));
     }
 
     [Theory]
@@ -98,7 +98,7 @@ public sealed class LoadingTests : WindowFixture
 
         // A transition that is hidden before its template has loaded must never appear. This needs a different type of transition, whose template has
         // not been loaded yet.
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.HideLoadingTransfer();
         Assets.Deliver();
@@ -110,7 +110,7 @@ public sealed class LoadingTests : WindowFixture
         Assert.True(Loading.GetIsShowLoadingTransfer());
         Loading.removeLoadingTransfer();
         World.Step();
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Fact]

@@ -5,15 +5,15 @@ namespace Client.Tests.Windows;
 
 public sealed class PopWindowManagerTests : WindowFixture
 {
-    // Bag and Shop are full-screen windows. Places and Detail are smaller ones.
-    const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Places = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
+    // Bag and Shop are full-screen windows. Territory and Detail are smaller ones.
+    const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Territory = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
 
     public PopWindowManagerTests()
     {
-        SampleWnd.WhileFilled = null;
+        SampleWnd.OnInit = null;
         var template = new TemplateLibrary();
         template.ReadText("UI/Sample/Sample panel\n bg:widget 400x300 box\n content panel", "sample.ui");
-        foreach (var name in new[] { Bag, Shop, Places, Detail, WndNameDefine.HEROLIST_WND, WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.COMMON_PASS_SUCCESS_WND })
+        foreach (var name in new[] { Bag, Shop, Territory, Detail, WndNameDefine.HEROLIST_WND, WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.COMMON_PASS_SUCCESS_WND })
         {
             foreach (var path in PathManager.Instance.getWndTemplatePath(name)!) Assets.Add(path, template.Find("UI/Sample/Sample")!);
             if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
@@ -21,31 +21,31 @@ public sealed class PopWindowManagerTests : WindowFixture
         }
     }
 
-    static SampleWnd? Shown(string name) => (SampleWnd?)Windows.getWndByname(name);
+    static SampleWnd? WindowOf(string name) => (SampleWnd?)Windows.getWndByname(name);
 
-    static int DepthOf(string name) => Shown(name)!.Node.Get<UIPanel>()!.Depth;
+    static int DepthOf(string name) => WindowOf(name)!.Node.Get<UIPanel>()!.Depth;
 
-    Node Dim => World.Find("UIRoot/WndLayer/BlackPanel")!;
+    Node DimPanel => World.Find("UIRoot/WndLayer/BlackPanel")!;
 
     [Fact]
     public void Windows_are_stacked_in_the_order_in_which_they_were_requested()
     {
-        foreach (var name in new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }) Assert.True(Windows.open(name));
-        Assert.Equal([2021, 2041, 2061], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
-        Assert.Equal((true, 2060), (Dim.Active, Dim.Get<UIPanel>()!.Depth));
+        foreach (var name in new[] { Territory, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }) Assert.True(Windows.open(name));
+        Assert.Equal([2021, 2041, 2061], new[] { Territory, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
+        Assert.Equal((true, 2060), (DimPanel.Active, DimPanel.Get<UIPanel>()!.Depth));
 
-        Assert.True(Windows.open(Places, ["again"]));
-        Assert.Equal([2061, 2021, 2041], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
-        Assert.Equal("again", Shown(Places)!.Data.Single());
+        Assert.True(Windows.open(Territory, ["again"]));
+        Assert.Equal([2061, 2021, 2041], new[] { Territory, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
+        Assert.Equal("again", WindowOf(Territory)!.Data.Single());
         World.Run(4);
-        Assert.Equal(1, Dim.Get<UIPanel>()!.Alpha);
-        var darkness = Dim.Get<BlackWnd>()!.BlackValue;
+        Assert.Equal(1, DimPanel.Get<UIPanel>()!.Alpha);
+        var darkness = DimPanel.Get<BlackWnd>()!.BlackValue;
         Windows.hideAll();
         World.Run(2);
-        Assert.InRange(Dim.Get<UIPanel>()!.Alpha, 0.1f, 0.9f);
-        Assert.Equal(darkness, Dim.Get<BlackWnd>()!.BlackValue);
+        Assert.InRange(DimPanel.Get<UIPanel>()!.Alpha, 0.1f, 0.9f);
+        Assert.Equal(darkness, DimPanel.Get<BlackWnd>()!.BlackValue);
         World.Run(3);
-        Assert.False(Dim.Active);
+        Assert.False(DimPanel.Active);
         Assert.Empty(Errors);
     }
 
@@ -54,9 +54,9 @@ public sealed class PopWindowManagerTests : WindowFixture
     public void Click_is_ignored_where_something_has_just_disappeared()
     {
         var taps = 0;
-        Windows.open(Places);
+        Windows.open(Territory);
         Settle();
-        Shown(Places)!.Node.Child("bg").OnClick(() => taps++);
+        WindowOf(Territory)!.Node.Child("bg").OnClick(() => taps++);
         DoubleTapGuard.OnVanished();
         Hand.Click(Vector2.Zero);
         Assert.Equal(0, taps);
@@ -69,12 +69,12 @@ public sealed class PopWindowManagerTests : WindowFixture
     public void Second_click_of_a_double_click_does_not_reach_the_newly_opened_window()
     {
         var (taps, way) = (0, Vector2.Zero);
-        Windows.open(Places);
+        Windows.open(Territory);
         Settle();
-        Shown(Places)!.Node.Child("bg").OnClick(() =>
+        WindowOf(Territory)!.Node.Child("bg").OnClick(() =>
         {
             Windows.open(Detail);
-            var ground = Shown(Detail)!.Node.Child("bg");
+            var ground = WindowOf(Detail)!.Node.Child("bg");
             ground.OnClick(() => taps++);
             ground.OnDrag(step => way += step);
         });
@@ -102,7 +102,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         button.OnClick(() => taps++);
         Windows.open(Detail);
         Settle();
-        Shown(Detail)!.Node.Child("bg").OnClick(() => Windows.hide(Detail, false));
+        WindowOf(Detail)!.Node.Child("bg").OnClick(() => Windows.hide(Detail, false));
         for (var i = 0; i < 3; i++) Hand.Click(Vector2.Zero);
         Assert.Equal((false, 0), (Windows.isOpen(Detail), taps));
         // Clicks after a pause or at a different position are intended, so they must count.
@@ -117,7 +117,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     {
         Windows.open(Bag);
         Windows.open(Shop);
-        var bag = Shown(Bag)!;
+        var bag = WindowOf(Bag)!;
         Assert.Equal((false, false), (bag.Node.Active, UIManager.Instance.mainUILayer!.Active));
         Windows.hide(Shop, false);
         Assert.True(bag.Node.Active);
@@ -129,7 +129,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void Window_closed_while_loading_never_appears()
     {
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Windows.open(Bag, [1]);
         Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.ActiveTypes);
         Windows.hide(Bag, false);
@@ -142,11 +142,11 @@ public sealed class PopWindowManagerTests : WindowFixture
             Assets.Deliver();
             World.Step();
         }
-        Assert.Equal([3], Shown(Bag)!.Data);
-        Assert.Equal([Shop, Bag], Windows.Showing);
+        Assert.Equal([3], WindowOf(Bag)!.Data);
+        Assert.Equal([Shop, Bag], Windows.OpenWindowNames);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal(["first", "second", "next"], heard);
 
         // If a window is hidden while it is still loading, its close callback is called, too.
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
         Windows.hide(Bag, false);
         Assert.Equal("called off", heard[^1]);
@@ -174,18 +174,18 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void Window_can_close_itself_during_its_initialization()
     {
-        SampleWnd.WhileFilled = window => window.CloseWnd(false);
+        SampleWnd.OnInit = window => window.CloseWnd(false);
         Assert.True(Windows.open(Bag));
         Assert.False(Windows.isOpen(Bag));
         World.Step();
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
         Assert.Empty(World.Find("UIRoot/WndLayer")!.GetAll<SampleWnd>(true));
     }
 
     [Fact]
     public void Failing_window_leaves_only_an_error_message()
     {
-        SampleWnd.WhileFilled = _ => throw new InvalidOperationException("no such hero");
+        SampleWnd.OnInit = _ => throw new InvalidOperationException("no such hero");
         Windows.open(Bag);
         World.Step();
         Assert.False(Windows.isOpen(Bag));
@@ -194,7 +194,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Contains("no such hero", Errors[^1]);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 
     [Fact]
@@ -209,27 +209,27 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void Attached_window_closes_with_its_owner()
     {
-        SampleWnd.WhileFilled = window => window.SetIsAddToOtherWnd(window.MyWndname == Detail, Places);
-        Windows.open(Places);
+        SampleWnd.OnInit = window => window.SetIsAddToOtherWnd(window.MyWndname == Detail, Territory);
+        Windows.open(Territory);
         Windows.open(Detail);
-        Windows.hide(Places, false);
-        Assert.Empty(Windows.Showing);
+        Windows.hide(Territory, false);
+        Assert.Empty(Windows.OpenWindowNames);
     }
 
     [Fact]
     public void Close_button_and_back_key_close_the_topmost_window()
     {
         StartLesson([.. Enumerable.Range(1, 4).Select(static step => new guide_show_configItem { id = $"{step}", type = 3, next_show = step < 4 ? step + 1 : 0 })]);
-        Windows.open(Places);
+        Windows.open(Territory);
         Windows.open(Detail);
         Settle();
         Assert.True(Windows.GetIsCurCanBackCloseWnd());
         Windows.OnCurWndBackClose();
         Settle();
-        Assert.Equal([Places], Windows.Showing);
+        Assert.Equal([Territory], Windows.OpenWindowNames);
         Assert.True(GuideManager.Instance.getIsGuiding());
-        Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
-        Assert.Empty(Windows.Showing);
+        Hand.Click(WindowOf(Territory)!.Node.Child("closeBtn"));
+        Assert.Empty(Windows.OpenWindowNames);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
         // The tutorial had four steps. Each opening and each closing of a window has ended one of them.
         Assert.False(GuideManager.Instance.getIsGuiding());
@@ -249,27 +249,27 @@ public sealed class PopWindowManagerTests : WindowFixture
     /// <summary>
     /// Adds the title bar of full-screen windows to all windows that open later. They then need time to close, since the title bar moves out first.
     /// </summary>
-    static void GiveTitles() => SampleWnd.WhileFilled = window =>
-        window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
+    static void AddTitles() => SampleWnd.OnInit = window =>
+        window.SetTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
 
     [Fact]
     public void Closing_window_is_removed_as_soon_as_another_covers_it()
     {
-        GiveTitles();
+        AddTitles();
         Windows.open(Bag);
         Windows.open(Shop);
         Settle();
-        Shown(Shop)!.CloseWnd(true);
-        Assert.Equal([Bag, Shop], Windows.Showing);
+        WindowOf(Shop)!.CloseWnd(true);
+        Assert.Equal([Bag, Shop], Windows.OpenWindowNames);
         Windows.open(WndNameDefine.HEROLIST_WND);
-        Assert.Equal([Bag, WndNameDefine.HEROLIST_WND], Windows.Showing);
-        Assert.False(Shown(Bag)!.Node.Active);
+        Assert.Equal([Bag, WndNameDefine.HEROLIST_WND], Windows.OpenWindowNames);
+        Assert.False(WindowOf(Bag)!.Node.Active);
 
         // If a window is opened again while it is closing, a new one is created, which stays open.
-        Shown(WndNameDefine.HEROLIST_WND)!.CloseWnd(true);
+        WindowOf(WndNameDefine.HEROLIST_WND)!.CloseWnd(true);
         Windows.open(WndNameDefine.HEROLIST_WND, ["again"]);
         Settle();
-        Assert.Equal("again", Shown(WndNameDefine.HEROLIST_WND)!.Data.Single());
+        Assert.Equal("again", WindowOf(WndNameDefine.HEROLIST_WND)!.Data.Single());
     }
 
     [Theory]
@@ -277,20 +277,20 @@ public sealed class PopWindowManagerTests : WindowFixture
     [InlineData(Detail)]
     public void Second_click_on_the_close_button_does_not_reach_the_window_below(string name)
     {
-        GiveTitles();
-        Windows.open(Places);
+        AddTitles();
+        Windows.open(Territory);
         var taps = 0;
-        var below = new Node("below", Shown(Places)!.Node);
+        var below = new Node("below", WindowOf(Territory)!.Node);
         below.Add<UIWidget>().SetSize(1334, 750);
         below.OnClick(() => taps++);
         Windows.open(name);
         Settle();
-        var place = Shown(name)!.Node.Child("closeBtn").Position;
-        Shown(name)!.CloseWnd(true);
+        var place = WindowOf(name)!.Node.Child("closeBtn").Position;
+        WindowOf(name)!.CloseWnd(true);
         Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
         Assert.Equal(0, taps);
         Settle();
-        Assert.Equal([Places], Windows.Showing);
+        Assert.Equal([Territory], Windows.OpenWindowNames);
         Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
         Assert.Equal(1, taps);
     }
@@ -304,10 +304,10 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.True(Windows.isOpen(Detail));
         Windows.open(Detail, [2]);
         Settle();
-        Assert.Equal([2], Shown(Detail)!.Data);
+        Assert.Equal([2], WindowOf(Detail)!.Data);
         Windows.hide(Detail, true);
         Settle();
         Assert.False(Windows.isOpen(Detail));
-        Assert.Equal([], Held);
+        Assert.Equal([], LoadedAssets);
     }
 }

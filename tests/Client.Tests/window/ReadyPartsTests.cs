@@ -9,35 +9,35 @@ namespace Client.Tests.Windows;
 /// </summary>
 public sealed class ReadyPartsTests : ContentFixture
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Fields that need no initial value, since they are set again whenever the component becomes visible.</summary>
-    static readonly string[] setWhenShown = ["AccountForm.shownAt", "MainUIMascot.said"];
+    static readonly string[] fieldsSetWhenShown = ["AccountForm.shownAt", "MainUIMascot.said"];
 
     [Fact]
     public void Components_are_set_up_as_soon_as_they_are_added()
     {
-        var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsPart).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
+        var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsComponent).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
         Assert.NotEmpty(parts);
-        string[] late = [.. parts.SelectMany(part => Added(part.type, part.place, isSeen: true).Except(Added(part.type, part.place, isSeen: false)))
-            .Where(static line => !Array.Exists(setWhenShown, line.StartsWith))];
+        string[] late = [.. parts.SelectMany(part => FieldValues(part.type, part.place, isSeen: true).Except(FieldValues(part.type, part.place, isSeen: false)))
+            .Where(static line => !Array.Exists(fieldsSetWhenShown, line.StartsWith))];
         Assert.True(late.Length == 0, $"set these fields in onCreated, which runs as soon as the component is added:\n{string.Join('\n', late)}");
     }
 
     /// <summary>Excludes windows, since they are opened and initialised by other methods.</summary>
-    static bool IsPart(Type type) => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
+    static bool IsComponent(Type type) => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
 
     static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
         type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];
 
-    static string[] Added(Type type, TemplateAttribute place, bool isSeen)
+    static string[] FieldValues(Type type, TemplateAttribute place, bool isSeen)
     {
         var layer = new Node("layer", UIManager.Instance.wndLayer, active: isSeen);
         var root = GameTemplates.Shared.Create(Assert.Single(GameTemplates.Shared.FindPaths(place.Path)), layer);
         var node = place.Node.Length == 0 ? root : root.Child(place.Node);
         for (var above = node; above != layer; above = above.Parent!) above.Active = true;
         var part = node.Add(type);
-        string[] held = [.. FieldsOf(type).Select(field => $"{type.Name}.{field.Name} = {Shown(field.GetValue(part))}")];
+        string[] held = [.. FieldsOf(type).Select(field => $"{type.Name}.{field.Name} = {Describe(field.GetValue(part))}")];
         layer.DestroyNow();
         return held;
     }
@@ -45,8 +45,8 @@ public sealed class ReadyPartsTests : ContentFixture
     static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
         for (var above = type; above != typeof(WoxComponent); above = above!.BaseType)
-            foreach (var field in above!.GetFields(Own)) yield return field;
+            foreach (var field in above!.GetFields(OwnMembers)) yield return field;
     }
 
-    static string Shown(object? value) => value switch { null => "nothing", string or ValueType => $"{value}", _ => "something" };
+    static string Describe(object? value) => value switch { null => "nothing", string or ValueType => $"{value}", _ => "something" };
 }

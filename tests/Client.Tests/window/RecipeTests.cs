@@ -9,9 +9,9 @@ public sealed class RecipeTests : WindowFixture
     public void Window_needs_only_a_template_a_class_and_one_line_of_registration()
     {
         var window = Open();
-        Assert.Equal(5, Levels(window).Length);
+        Assert.Equal(5, LevelTexts(window).Length);
         Hand.Click(window.Node.Child("cheerBtn"));
-        Assert.All(Levels(window), level => Assert.Equal("Level 2", level));
+        Assert.All(LevelTexts(window), level => Assert.Equal("Level 2", level));
         Hand.Click(window.Node.Child("closeBtn"));
         Assert.False(Windows.isOpen(Name));
     }
@@ -31,6 +31,6 @@ public sealed class RecipeTests : WindowFixture
         return (RosterWnd)Windows.getWndByname(Name)!;
     }
 
-    static string[] Levels(RosterWnd window) =>
+    static string[] LevelTexts(RosterWnd window) =>
         [.. window.Node.GetAll<HeroCell>().Select(cell => cell.Node.Child("levelLb").Get<UILabel>()!.Text)];
 }

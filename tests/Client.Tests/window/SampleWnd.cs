@@ -9,7 +9,7 @@ sealed class SampleWnd : BaseWnd
     public object?[] Data { get; private set; } = [];
 
     /// <summary>If this is set, each new sample window calls it while it is initialised.</summary>
-    public static Action<SampleWnd>? WhileFilled { get; set; }
+    public static Action<SampleWnd>? OnInit { get; set; }
 
     protected override void InitData(object?[] list) => Data = list;
 
@@ -20,11 +20,11 @@ sealed class SampleWnd : BaseWnd
         button.SetSize(60, 60);
         m_closeBtn.LocalPosition = new(200, 100, 0);
         Calls.Add("init");
-        WhileFilled?.Invoke(this);
+        OnInit?.Invoke(this);
     }
 
     /// <summary>Adds a title. The window then closes only after the title has moved out.</summary>
-    public void TakeTitle(BaseWndTitle title) => m_baseWndTitle = title;
+    public void SetTitle(BaseWndTitle title) => m_baseWndTitle = title;
 
     protected override void initWnd() => Calls.Add("initWnd");
 

@@ -15,17 +15,17 @@ static class TextBounds
                 var (area, size) = (label.Area, label.TextSize);
                 var part = label.Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => label.Pivot.Part.X };
                 var corner = new Vector2(area.Left + (area.Width - size.X) * part, area.Bottom + (area.Height - size.Y) * label.Pivot.Part.Y);
-                return new UiRectangle(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y).Through(label.Node.Matrix);
+                return new UiRectangle(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y).Transform(label.Node.Matrix);
             }
         }
 
         /// <summary>Whether the text is in the visible part of every list that contains it.</summary>
-        public bool IsInSight
+        public bool IsScrolledIntoView
         {
             get
             {
                 var middle = label.Ink.Center;
-                return label.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(middle));
+                return label.Node.Lists.All(list => list.ClipArea.Transform(list.Node.Matrix).Contains(middle));
             }
         }
     }

@@ -4,7 +4,7 @@ namespace Client.Tests.Windows;
 
 public sealed class WindowLoadingTests : WindowFixture
 {
-    const string Full = WndNameDefine.MAIL_WND_NAME, Small = WndNameDefine.MAINLINE_CHOOSE_WND;
+    const string FullScreenWindow = WndNameDefine.MAIL_WND_NAME, SmallWindow = WndNameDefine.MAINLINE_CHOOSE_WND;
 
     sealed class LateWnd : BaseWnd
     {
@@ -16,12 +16,12 @@ public sealed class WindowLoadingTests : WindowFixture
     }
 
     /// <summary>Pretends that the program has a window. Without one, the game shows no transitions between full-screen windows.</summary>
-    sealed class Watched : Graphics
+    sealed class GraphicsWithWindow : Graphics
     {
         public override bool HasWindow => true;
     }
 
-    static FrozenFrame[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<FrozenFrame>()];
+    static FrozenFrame[] FrozenFrames => [.. UIManager.Instance.msgLayer!.GetAll<FrozenFrame>()];
 
     /// <summary>Opens a window whose content is still loading.</summary>
     BaseWnd Open(string name)
@@ -32,7 +32,7 @@ public sealed class WindowLoadingTests : WindowFixture
         Assets.Add("hero", "a hero's cell");
         if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
         regist<LateWnd>(name);
-        Assets.HoldBack = true;
+        Assets.IsHoldingBack = true;
         Windows.open(name);
         Assets.Deliver();
         return Windows.getWndByname(name)!;
@@ -41,7 +41,7 @@ public sealed class WindowLoadingTests : WindowFixture
     [Fact]
     public void Window_is_hidden_until_it_is_loaded()
     {
-        var panel = Open(Small).Node.Get<UIPanel>()!;
+        var panel = Open(SmallWindow).Node.Get<UIPanel>()!;
         Assert.True(panel.IsHidden);
         Assets.Deliver();
         Assert.False(panel.IsHidden);
@@ -50,26 +50,26 @@ public sealed class WindowLoadingTests : WindowFixture
     [Fact]
     public void Full_screen_window_fades_in_over_the_last_frame_and_fades_out()
     {
-        World.SetService<Graphics>(new Watched());
-        Open(Small);
-        Assert.Empty(Fading);
-        Open(Full);
+        World.SetService<Graphics>(new GraphicsWithWindow());
+        Open(SmallWindow);
+        Assert.Empty(FrozenFrames);
+        Open(FullScreenWindow);
         World.Run(8);
-        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assert.Equal(1, FrozenFrames.Single().Node.Get<UITexture>()!.Alpha);
         Assets.Deliver();
         World.Run(2);
-        Assert.InRange(Fading.Single().Node.Get<UITexture>()!.Alpha, 0.2f, 0.8f);
+        Assert.InRange(FrozenFrames.Single().Node.Get<UITexture>()!.Alpha, 0.2f, 0.8f);
         Settle();
-        Assert.Empty(Fading);
-        Windows.hide(Full, false);
-        Assert.Single(Fading);
+        Assert.Empty(FrozenFrames);
+        Windows.hide(FullScreenWindow, false);
+        Assert.Single(FrozenFrames);
         Settle();
-        Assert.Empty(Fading);
-        Open(Full);
+        Assert.Empty(FrozenFrames);
+        Open(FullScreenWindow);
         Assets.Deliver();
         Settle();
         Windows.hideAll();
-        Assert.Single(Fading);
+        Assert.Single(FrozenFrames);
     }
 
     /// <summary>
@@ -80,17 +80,17 @@ public sealed class WindowLoadingTests : WindowFixture
     [InlineData(5)]
     public void Last_frame_covers_the_gap_between_two_full_windows(int frames)
     {
-        World.SetService<Graphics>(new Watched());
-        Open(Full);
+        World.SetService<Graphics>(new GraphicsWithWindow());
+        Open(FullScreenWindow);
         Assets.Deliver();
         Settle();
-        Windows.hide(Full, false);
+        Windows.hide(FullScreenWindow, false);
         World.Run(frames);
-        Open(Full);
+        Open(FullScreenWindow);
         World.Run(2);
-        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assert.Equal(1, FrozenFrames.Single().Node.Get<UITexture>()!.Alpha);
         Assets.Deliver();
         Settle();
-        Assert.Empty(Fading);
+        Assert.Empty(FrozenFrames);
     }
 }

@@ -2,22 +2,22 @@ namespace Client.Tests.Wire;
 
 public class MessageTests
 {
-    const int HeadLength = 5;
+    const int HeaderLength = 5;
 
-    static IEnumerable<Type> Concrete<T>() =>
+    static IEnumerable<Type> ConcreteTypes<T>() =>
         typeof(base_message).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(T)) && !type.IsInterface && type != typeof(base_message));
 
     [Fact]
     public void Every_message_and_record_is_decoded_as_it_was_sent()
     {
         var samples = new Samples(seed: 1);
-        foreach (var type in Concrete<base_message>())
+        foreach (var type in ConcreteTypes<base_message>())
         {
             var sent = (base_message)samples.Make(type);
             var decode = MessageTable.GetDecoder(sent.msgid) ?? ClientMessageTable.GetDecoder(sent.msgid) ?? cash_recv_suc_s2c.frompacket;
             Assert.Equal(Samples.Show(sent), Samples.Show(decode(Body(sent))));
         }
-        foreach (var type in Concrete<packobject>())
+        foreach (var type in ConcreteTypes<packobject>())
         {
             var sent = (packobject)samples.Make(type);
             var pack = new PacketStream();
@@ -63,7 +63,7 @@ public class MessageTests
     static PacketStream Body(base_message message)
     {
         var body = new PacketStream(message.toByteArray());
-        body.readBytes(new byte[HeadLength], 0, HeadLength);
+        body.readBytes(new byte[HeaderLength], 0, HeaderLength);
         return body;
     }
 }

@@ -6,7 +6,7 @@ public class PacketStreamTests
 {
     static readonly string longText = new('x', 40_000);
 
-    public static TheoryData<string, Action<PacketStream>> Written => new()
+    public static TheoryData<string, Action<PacketStream>> WriteCases => new()
     {
         { "FF FF FF FE", pack => pack.write(-2) },
         { "FF FF", pack => pack.write((short)-1) },
@@ -42,7 +42,7 @@ public class PacketStreamTests
     };
 
     [Theory]
-    [MemberData(nameof(Written), DisableDiscoveryEnumeration = true)]
+    [MemberData(nameof(WriteCases), DisableDiscoveryEnumeration = true)]
     public void Values_are_written_as_the_servers_expect_them(string expected, Action<PacketStream> write)
     {
         var pack = new PacketStream();

@@ -5,7 +5,7 @@ namespace Client.Tests.City;
 /// <summary>Tests things in the city that the player has not built: zombies and the festival's tree.</summary>
 public sealed class SiegeTests : CityFixture
 {
-    const int Idle = 1, Attack = 2, Walk = 2;
+    const int Idle = 1, AttackState = 2, WalkAction = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
     static ZombieManager Siege => ZombieManager.Instance;
@@ -20,7 +20,7 @@ public sealed class SiegeTests : CityFixture
     [Fact]
     public void Zombies_reach_their_tile_on_time_and_disappear_with_their_records()
     {
-        Own(Building(1, Lamphouse), Building(2, Mill, at: 12005));
+        SetBuildings(Building(1, Lamphouse), Building(2, Mill, at: 12005));
         Siege.GetAllZombies().Add(new ZombieVo(Zombie(7, 8008, Idle)));
         Siege.GetAllAlertPoses().Add(12007);
         Show();
@@ -28,14 +28,14 @@ public sealed class SiegeTests : CityFixture
         Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
         Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
         Siege.GetAllZombies()[0].UpdataData(Zombie(7, 8012, Idle));
-        Event.ZOMBIE_DO_ACTION.Publish(new zombie_action_s2c([new zombie_action(7, Walk, 8012, Zombie(7, 8012, Idle))]));
+        Event.ZOMBIE_DO_ACTION.Publish(new zombie_action_s2c([new zombie_action(7, WalkAction, 8012, Zombie(7, 8012, Idle))]));
         World.Run(30);
         Assert.InRange(Vector3.Distance(Place(), Town.GetZombiePosToWorldPos(8008)), 1.7f, 2.3f);
         World.Run(60);
         Assert.Equal(Town.GetZombiePosToWorldPos(8012), Place());
 
         Siege.GetAllZombies().Clear();
-        Siege.GetAllZombies().Add(new ZombieVo(Zombie(9, 5004, Attack)));
+        Siege.GetAllZombies().Add(new ZombieVo(Zombie(9, 5004, AttackState)));
         Event.ZOMBIE_REINIT.Publish();
         World.Run(5);
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());

@@ -7,37 +7,37 @@ namespace Client.Tests.Zombies;
 public sealed class WatchWndTests : WindowFixture
 {
     const int Level = 12;
-    const long Self = 7, Friend = 8;
+    const long OwnId = 7, Friend = 8;
 
-    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    static int CurrentTime => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     static ZombieBossManager Bosses => ZombieBossManager.Instance;
 
     static zombie_boss_member Member(long role, string name, byte tag, long damage) => new(new display_role(role, name, 9, 0, 0, 0), tag, 1, damage, 0);
 
-    static zombie_boss_info_s2c Boss(long hp, byte rewards = 0) => new(new zombie_boss(Self, Level, hp, Now), [Member(Self, "Ida", 1, 500), Member(Friend, "Otis", 2, 900)], rewards, 0);
+    static zombie_boss_info_s2c Boss(long hp, byte rewards = 0) => new(new zombie_boss(OwnId, Level, hp, CurrentTime), [Member(OwnId, "Ida", 1, 500), Member(Friend, "Otis", 2, 900)], rewards, 0);
 
     [Opens(WndNameDefine.ZOMBIE_BOSS_WND)]
-    static object?[] BossWnd() => [new ZombieBossInfoData(Boss(9_000))];
+    static object?[] BossArguments() => [new ZombieBossInfoData(Boss(9_000))];
 
     [Opens(WndNameDefine.ZOMBIE_BOSSREWARD_WND)]
-    static object?[] Rewards() => [Level];
+    static object?[] RewardArguments() => [Level];
 
     [Opens(WndNameDefine.ZOMBIE_AID_WND)]
-    static object?[] Aid() => [Self];
+    static object?[] AidArguments() => [OwnId];
 
     [Opens(WndNameDefine.ZOMBIE_FRIENDBOSS_WND)]
-    static object?[] Others() =>
+    static object?[] FriendBossArguments() =>
     [
-        new zombie_friend_boss(8, Level, Now, "Otis", 3, 9_000, 0),
-        new zombie_friend_boss(9, Level, Now - 100_000, "Petra", 2, 9_000, 0),
-        new zombie_friend_boss(10, Level, Now, "Lumi", 1, 0, 1),
+        new zombie_friend_boss(8, Level, CurrentTime, "Otis", 3, 9_000, 0),
+        new zombie_friend_boss(9, Level, CurrentTime - 100_000, "Petra", 2, 9_000, 0),
+        new zombie_friend_boss(10, Level, CurrentTime, "Lumi", 1, 0, 1),
     ];
 
     [Opens(WndNameDefine.ZOMBIE_TIDE_INFO_WND)]
     static object?[] Group() => [new ZombieTideRemainsPointVo(new zombie_tide_remains_point(1, 70070, 121_000 + Level, 1, 640))];
 
-    public WatchWndTests() => MainCharManager.Instance.initBaseData(new o(Self, []));
+    public WatchWndTests() => MainCharManager.Instance.initBaseData(new o(OwnId, []));
 
     Node Open(string window, params object?[] arguments)
     {
@@ -58,7 +58,7 @@ public sealed class WatchWndTests : WindowFixture
     [Fact]
     public void Defeated_boss_is_shown_falling_before_the_next_one_appears()
     {
-        var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());
+        var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossArguments());
         var (left, info) = (window.Child("lefttop"), window.Child("infonode"));
         // The rows keep the order in which the server sent them.
         Assert.Equal(["Ida", "Otis"], Rows(left));
@@ -72,7 +72,7 @@ public sealed class WatchWndTests : WindowFixture
         World.Run(90);
         Assert.DoesNotContain(info.Child("flynode").GetAll<ZombieBossHurtFlyCell>(), static cell => cell.Node.ActiveInHierarchy);
 
-        Bosses.recv_zombie_boss_info_s2c(new(new zombie_boss(Friend, Level + 3, 5_000, Now), [Member(Friend, "Otis", 1, 0)], 0, 0));
+        Bosses.recv_zombie_boss_info_s2c(new(new zombie_boss(Friend, Level + 3, 5_000, CurrentTime), [Member(Friend, "Otis", 1, 0)], 0, 0));
         Settle();
         Assert.Equal((false, $"Lv {Level + 3}"), (info.Child("successnode").Active, TextAt(info, "levelLb")));
         Assert.Equal(["Otis"], Rows(left));
@@ -82,13 +82,13 @@ public sealed class WatchWndTests : WindowFixture
     [Fact]
     public void List_of_walls_can_be_limited_to_calls_for_help()
     {
-        var window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others());
+        var window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, FriendBossArguments());
         Assert.Equal(["Otis", "Petra", "Lumi"], Rows(window));
         Hand.Click(window.Child("NormalNode/BottomNode/chooseBtn"));
         World.Step();
         Assert.Equal(["Otis"], Rows(window));
         Windows.hide(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, false);
-        window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others());
+        window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, FriendBossArguments());
         Assert.Equal(["Otis"], Rows(window));
         Hand.Click(window.Child("NormalNode/BottomNode/chooseBtn"));
         Bosses.recv_zombie_boss_friend_list_s2c(new([]));
@@ -99,7 +99,7 @@ public sealed class WatchWndTests : WindowFixture
     [Fact]
     public void Missing_list_of_walls_can_be_requested_again()
     {
-        var button = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others()).Child("NormalNode/BottomNode/UpdateBtn");
+        var button = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, FriendBossArguments()).Child("NormalNode/BottomNode/UpdateBtn");
         using var outbox = new Exploration.Outbox();
         Hand.Click(button);
         Hand.Click(button);
@@ -126,9 +126,9 @@ public sealed class WatchWndTests : WindowFixture
     [Fact]
     public void Beginning_night_is_announced_over_other_windows()
     {
-        Open(WndNameDefine.ZOMBIE_AID_WND, Self);
+        Open(WndNameDefine.ZOMBIE_AID_WND, OwnId);
         var before = FlyWordManager.Instance.SystemTips.Count;
-        ZombieManager.Instance.recv_zombie_tide_alert_start_s2c(new(Now));
+        ZombieManager.Instance.recv_zombie_tide_alert_start_s2c(new(CurrentTime));
         ZombieManager.Instance.recv_zombie_update_stage_s2c(new((byte)ZombieDefine.ZombieStage.PREPARE));
         Assert.Collection(FlyWordManager.Instance.SystemTips.Skip(before), static tip => Assert.Contains(LanguageManager.Instance.getLanStr("ZOMBIETIDE_ALERT_TIME_STR"), tip),
             static tip => Assert.EndsWith(LanguageManager.Instance.getLanStr("ZOMBIETIDE_INSIDE_STR"), tip));
@@ -142,7 +142,7 @@ public sealed class WatchWndTests : WindowFixture
         var window = Open(WndNameDefine.ZOMBIEREGISTWND);
         siege.recv_zombie_update_tide_acc_rewards_s2c(new([new rw(ResourceTypeDefine.ELECTOR, 45, 0), new rw(ResourceTypeDefine.ESSENCE, 3, 0), new rw(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]));
         siege.recv_zombie_update_tide_progress_s2c(new(999));
-        siege.recv_zombie_update_last_bomb_timestamp_s2c(new(Now));
+        siege.recv_zombie_update_last_bomb_timestamp_s2c(new(CurrentTime));
         World.Run(27);
         Assert.Equal(("99%", "15"), (TextAt(window, "topmiddle/middlepos/progressbg/percentLb"), TextAt(window, "bottomright/pos/fire/cd/cdLb")));
         World.Run(120);

@@ -2,37 +2,37 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Tests an animator on a node with one child, "arm". The list "diary" records which animation states are entered and left.</summary>
+/// <summary>Tests an animator on a node with one child, "arm". The list "stateEvents" records which animation states are entered and left.</summary>
 public sealed class AnimatorTests : IDisposable
 {
-    const float Frame = (float)Clock.Step;
+    const float Frame = (float)Clock.SecondsPerFrame;
 
-    sealed class Book(params Clip[] clips) : ClipBook
+    sealed class FixedClips(params Clip[] clips) : ClipBook
     {
         public override Clip? Find(string motion) => Array.Find(clips, c => c.Name == motion);
     }
 
-    sealed class Diary(State state) : StateBehaviour
+    sealed class StateLog(State state) : StateBehaviour
     {
         public List<string> Lines = [];
         public readonly List<float> Times = [];
-        public Action? Moved;
+        public Action? Updated;
 
         public override void OnEnter(Animator animator, in StateInfo info) => Lines.Add($"+{state.Name}");
         public override void OnExit(Animator animator, in StateInfo info) => Lines.Add($"-{state.Name}");
         public override void OnMove(Animator animator, in StateInfo info)
         {
             Times.Add(info.NormalizedTime);
-            Moved?.Invoke();
+            Updated?.Invoke();
         }
     }
 
-    static AnimatorTests() => StateBehaviour.Attach(state => new Diary(state));
+    static AnimatorTests() => StateBehaviour.Attach(state => new StateLog(state));
 
     readonly World world = new();
     readonly Node arm;
     readonly Animator animator;
-    readonly List<string> diary = [];
+    readonly List<string> stateEvents = [];
 
     public AnimatorTests()
     {
@@ -45,17 +45,17 @@ public sealed class AnimatorTests : IDisposable
                 new State("idle", "sway"), new State("swing", "swing"), new State("back", "swing") { Speed = -0.5f },
                 new State("still", "-"), new State("bow", "swing") { Next = "idle" },
             ]),
-            Clips = new Book(
+            Clips = new FixedClips(
                 new Clip("sway", 1, [Track(0, 1, 1, 0)]) { Loop = true },
                 new Clip("swing", 2, [Track(0, 0, 2, 10)])),
         });
-        foreach (var behaviour in animator.Behaviours<Diary>()) behaviour.Lines = diary;
+        foreach (var behaviour in animator.Behaviours<StateLog>()) behaviour.Lines = stateEvents;
     }
 
     static Track Track(float t0, float x0, float t1, float x1) => new("arm", Channel.Move,
         [new ClipKey(t0, Ease.Line, new Vector4(x0, 0, 0, 0)), new ClipKey(t1, Ease.Line, new Vector4(x1, 0, 0, 0))]);
 
-    Diary Of(string state) => animator.Behaviours<Diary>().ElementAt(animator.States!.States.Select(s => s.Name).ToList().IndexOf(state));
+    StateLog LogOf(string state) => animator.Behaviours<StateLog>().ElementAt(animator.States!.States.Select(s => s.Name).ToList().IndexOf(state));
 
     public void Dispose() => world.Dispose();
 
@@ -70,7 +70,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("idle", animator.Current.Name);
 
         animator.Play("bow");
-        Of("bow").Moved = () => { if (animator.Current.NormalizedTime >= 1) animator.Play("still"); };
+        LogOf("bow").Updated = () => { if (animator.Current.NormalizedTime >= 1) animator.Play("still"); };
         animator.Step(0);
         animator.Step(2);
         animator.Step(1);
@@ -88,7 +88,7 @@ public sealed class AnimatorTests : IDisposable
 
         Assert.Equal(("swing", 0.5f), (animator.Current.Name, animator.Current.NormalizedTime));
         Assert.Equal(5, arm.LocalPosition.X, 3);
-        Assert.Equal(["+idle", "-idle", "+swing"], diary);
+        Assert.Equal(["+idle", "-idle", "+swing"], stateEvents);
     }
 
     [Fact]
@@ -128,11 +128,11 @@ public sealed class AnimatorTests : IDisposable
         // states.
         Assert.Equal("swing", animator.Current.Name);
         Assert.Equal((6.5f + 0.7f) / 2, arm.LocalPosition.X, 3);
-        Assert.Equal(["+swing", "+idle"], diary);
+        Assert.Equal(["+swing", "+idle"], stateEvents);
 
         animator.Step(0.31f);
         Assert.Equal("idle", animator.Current.Name);
-        Assert.Equal(["+swing", "+idle", "-swing"], diary);
+        Assert.Equal(["+swing", "+idle", "-swing"], stateEvents);
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(shown, arm.LocalPosition.X, 3);
         animator.Step(0.61f);
         Assert.Equal(("still", 0f), (animator.Current.Name, arm.LocalPosition.X));
-        Assert.Equal(["+swing", "+idle", "-idle", "+still", "-swing"], diary);
+        Assert.Equal(["+swing", "+idle", "-idle", "+still", "-swing"], stateEvents);
     }
 
     [Fact]
@@ -161,7 +161,7 @@ public sealed class AnimatorTests : IDisposable
         animator.CrossFade("swing");
         animator.Step(0);
         animator.Step(1);
-        Assert.Equal(["+swing", "-swing", "+swing"], diary);
+        Assert.Equal(["+swing", "-swing", "+swing"], stateEvents);
         Assert.Equal(0.5f, animator.Current.NormalizedTime, 3);
     }
 
@@ -174,7 +174,7 @@ public sealed class AnimatorTests : IDisposable
         animator.Speed = speed;
         animator.Play("swing");
         world.Run(1 + (int)(60 / speed));
-        var times = Of("swing").Times;
+        var times = LogOf("swing").Times;
 
         // At normal speed, the state lasts two seconds. It reaches its middle after one second, which is 30 frames.
         Assert.Equal((int)Math.Round(30 / speed), times.FindIndex(t => t >= 0.4999f));
@@ -247,7 +247,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((5, 0.25f), (arm.LocalPosition.X, animator.Current.NormalizedTime));
         animator.Step(0);
         Assert.Equal(2.5f, arm.LocalPosition.X);
-        Assert.Equal(2, Of("swing").Times.Count);
+        Assert.Equal(2, LogOf("swing").Times.Count);
     }
 
     [Fact]
@@ -255,16 +255,16 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Play("swing");
         world.Step();
-        Of("swing").Moved = () =>
+        LogOf("swing").Updated = () =>
         {
             if (!(animator.Current.NormalizedTime >= 1)) return;
-            Of("swing").Moved = null;
+            LogOf("swing").Updated = null;
             animator.Play("still");
             animator.Step(0);
         };
         world.Run(60);
         Assert.Equal("still", animator.Current.Name);
-        Assert.Equal(["+swing", "-swing", "+still"], diary);
+        Assert.Equal(["+swing", "-swing", "+still"], stateEvents);
     }
 
     [Fact]

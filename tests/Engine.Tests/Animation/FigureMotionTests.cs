@@ -36,7 +36,7 @@ public sealed class FigureMotionTests : IDisposable
                     animator.Play(state.Name, time);
                     animator.Step(0);
                     var lowest = contacts.Select(c =>
-                        animator.Node.FindDeep(c.Bone)!.ToWorld(c.At * Scale(model, c.Bone)).Y - c.Radius * Scale(model, c.Bone).Y * model.Recipe.Size).DefaultIfEmpty(0).Min();
+                        animator.Node.FindDescendant(c.Bone)!.ToWorld(c.At * Scale(model, c.Bone)).Y - c.Radius * Scale(model, c.Bone).Y * model.Recipe.Size).DefaultIfEmpty(0).Min();
                     Assert.True(lowest > -0.01f, $"{name} is {-lowest} below the ground in {set} {state.Name} at {time}");
                 }
             }
@@ -52,7 +52,7 @@ public sealed class FigureMotionTests : IDisposable
         var animator = Build(FigureFactory.Hero("ranger", 0), "battle");
         animator.Play("skill_1", time / animator.Clips!.Find("attack")!.Length);
         animator.Step(0);
-        var (hand, thread) = (animator.Node.FindDeep("Bip001 R Hand")!, animator.Node.FindDeep("String")!);
+        var (hand, thread) = (animator.Node.FindDescendant("Bip001 R Hand")!, animator.Node.FindDescendant("String")!);
         Assert.InRange(Vector3.Distance(hand.Position, thread.Position), 0, 0.05f);
     }
 
@@ -64,7 +64,7 @@ public sealed class FigureMotionTests : IDisposable
         var animator = Build(FigureFactory.Hero("vanguard", 0), "battle");
         animator.Play("idle_battle", 0.3f);
         animator.Step(0);
-        var head = animator.Node.FindDeep("Bip001 Head")!;
+        var head = animator.Node.FindDescendant("Bip001 Head")!;
         var before = head.Matrix;
         foreach (var state in animator.States!.States)
         {

@@ -104,7 +104,7 @@ public class ColliderTests
         foreach (var top in world.RootNodes.Where(n => n.Name.StartsWith("house", StringComparison.Ordinal)))
         {
             var pixel = frame.ToScreen(top.Position);
-            Assert.Same(top, world.Service<Colliders>().First(frame.Ray(new(pixel.X, pixel.Y)))?.Node);
+            Assert.Same(top, world.Service<Colliders>().First(frame.RayThrough(new(pixel.X, pixel.Y)))?.Node);
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class BlowTests : IDisposable
     {
         foreach (var element in EffectRecipes.Elements.Keys) Assert.NotEmpty(EffectRecipes.MarksOf(element));
         foreach (var kind in EffectRecipes.Kinds.Values.Where(static kind => kind.Marks.X > 0))
-        foreach (var mark in EffectRecipes.Elements.Keys.SelectMany(EffectRecipes.MarksOf).Select(mark => mark.Within(kind.Length)))
+        foreach (var mark in EffectRecipes.Elements.Keys.SelectMany(EffectRecipes.MarksOf).Select(mark => mark.WithDuration(kind.Length)))
             Assert.InRange(mark.Window.Y + Math.Max(mark.Life.X, mark.Life.Y), 0, kind.Length);
     }
 }

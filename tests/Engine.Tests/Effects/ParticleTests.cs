@@ -29,13 +29,13 @@ public sealed class ParticleTests : IDisposable
     {
         foreach (var kind in EffectRecipes.Kinds.Keys)
         {
-            var steady = Picture(kind, 1, 6);
-            Assert.Equal(steady, Picture(kind, 1, 6));
-            Assert.Equal(steady, Picture(kind, 2, 3));
+            var steady = PositionsAfter(kind, 1, 6);
+            Assert.Equal(steady, PositionsAfter(kind, 1, 6));
+            Assert.Equal(steady, PositionsAfter(kind, 2, 3));
         }
     }
 
-    List<Vector3> Picture(string kind, float pace, int frames)
+    List<Vector3> PositionsAfter(string kind, float pace, int frames)
     {
         using var own = new World();
         var node = new Node("fx", world: own);

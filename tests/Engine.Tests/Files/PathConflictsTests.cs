@@ -4,20 +4,20 @@ public sealed class PathConflictsTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("misplaced").FullName;
 
-    string Place => Path.Combine(folder, "place");
+    string TargetPath => Path.Combine(folder, "place");
 
     [Fact]
     public void Blocking_file_or_folder_is_renamed()
     {
-        Directory.CreateDirectory(Path.Combine(Place, "inner"));
-        PathConflicts.MakeWayForFile(Place);
-        File.WriteAllText(Place, "first");
-        PathConflicts.MakeWayForFile(Place);
-        PathConflicts.MakeWayForFolder(Place + "/");
-        Directory.CreateDirectory(Place);
-        PathConflicts.MakeWayForFolder(Place);
-        Assert.True(Directory.Exists(Place) && Directory.Exists($"{Place}.aside1/inner"));
-        Assert.Equal("first", File.ReadAllText($"{Place}.aside2"));
+        Directory.CreateDirectory(Path.Combine(TargetPath, "inner"));
+        PathConflicts.UnblockFilePath(TargetPath);
+        File.WriteAllText(TargetPath, "first");
+        PathConflicts.UnblockFilePath(TargetPath);
+        PathConflicts.UnblockFolderPath(TargetPath + "/");
+        Directory.CreateDirectory(TargetPath);
+        PathConflicts.UnblockFolderPath(TargetPath);
+        Assert.True(Directory.Exists(TargetPath) && Directory.Exists($"{TargetPath}.aside1/inner"));
+        Assert.Equal("first", File.ReadAllText($"{TargetPath}.aside2"));
     }
 
     /// <summary>
@@ -28,14 +28,14 @@ public sealed class PathConflictsTests : IDisposable
     public void Broken_link_is_deleted_only_if_its_content_is_replaceable()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
-        File.CreateSymbolicLink(Place, Path.Combine(folder, "stick/towns"));
-        PathConflicts.MakeWayForFolder(Place);
-        Assert.True(PathConflicts.IsBehindDeadLink(Path.Combine(Place, "1/Bag.json"), folder));
-        PathConflicts.MakeWayForFolder(Place, isReplaceable: true);
-        Assert.False(PathConflicts.IsBehindDeadLink(Place, folder));
-        File.CreateSymbolicLink(Place, folder);
-        PathConflicts.MakeWayForFile(Path.Combine(Place, "other"));
-        Assert.True(Directory.Exists(Place));
+        File.CreateSymbolicLink(TargetPath, Path.Combine(folder, "stick/towns"));
+        PathConflicts.UnblockFolderPath(TargetPath);
+        Assert.True(PathConflicts.IsBelowBrokenLink(Path.Combine(TargetPath, "1/Bag.json"), folder));
+        PathConflicts.UnblockFolderPath(TargetPath, isReplaceable: true);
+        Assert.False(PathConflicts.IsBelowBrokenLink(TargetPath, folder));
+        File.CreateSymbolicLink(TargetPath, folder);
+        PathConflicts.UnblockFilePath(Path.Combine(TargetPath, "other"));
+        Assert.True(Directory.Exists(TargetPath));
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -12,9 +12,9 @@ public sealed class TemplateTests : IDisposable
     Node Make(string text, string path = "UI/A/A")
     {
         library.ReadText(text, "a.ui");
-        Assert.Equal("", library.Faults.ToString());
+        Assert.Equal("", library.Errors.ToString());
         var node = library.Create(path);
-        Assert.Equal("", library.Faults.ToString());
+        Assert.Equal("", library.Errors.ToString());
         return node;
     }
 
@@ -56,7 +56,7 @@ public sealed class TemplateTests : IDisposable
         var twice = Enumerable.Range(1, 30).Select(static i => $".s{i} .s{i - 1} .s{i - 1}\nUI/S/L{i}\n a <S/L{i - 1}\n b <S/L{i - 1}\n");
         library.ReadText($".s0 5x5\nUI/S/L0\n a\n{string.Concat(twice)}UI/A/A\n {line}\n", "a.ui");
         library.Create("UI/A/A").DestroyNow();
-        Assert.Contains(message, library.Faults.All[^1].ToString());
+        Assert.Contains(message, library.Errors.All[^1].ToString());
     }
 
     [Fact]
@@ -101,8 +101,8 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal([new Vector2(1, 2), new Vector2(3, 4)], Make("UI/A/A\n +Trace\n  1,2\n  3,4 # the end").Get<Trace>()!.Steps);
         library.ReadText("UI/B/B\n +Trace\n  1,2\n  far\n +Probe\n  word", "b.ui");
         library.Create("UI/B/B");
-        Assert.Contains("b.ui:4:3: far: expected 2 numbers", library.Faults.ToString(), StringComparison.Ordinal);
-        Assert.Contains("b.ui:6:3: \"+Probe\" cannot have lines below it", library.Faults.ToString(), StringComparison.Ordinal);
+        Assert.Contains("b.ui:4:3: far: expected 2 numbers", library.Errors.ToString(), StringComparison.Ordinal);
+        Assert.Contains("b.ui:6:3: \"+Probe\" cannot have lines below it", library.Errors.ToString(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -241,7 +241,7 @@ public sealed class TemplateTests : IDisposable
             """);
 
         var probe = root.Get<Probe>()!;
-        Assert.Equal("3 Loud <1, 2, 3> abc <3, 4> mark", probe.SeenOnCreate);
+        Assert.Equal("3 Loud <1, 2, 3> abc <3, 4> mark", probe.ValuesAtCreation);
         Assert.Same(probe, root.Child("side/mark").Get<Probe>()!.Owner);
         probe.Words[0] = "changed";
         Assert.Equal("a", library.Create("UI/A/A").Get<Probe>()!.Words[0]);
@@ -288,7 +288,7 @@ public sealed class TemplateTests : IDisposable
             """, "a.ui");
         library.Find("UI/A/A");
 
-        var told = library.Faults.All.OrderBy(f => f.Row).ThenBy(f => f.Column).Select(f => $"{f.Row}:{f.Column} {f.Message.Split(" Known")[0]}");
+        var told = library.Errors.All.OrderBy(f => f.Row).ThenBy(f => f.Column).Select(f => $"{f.Row}:{f.Column} {f.Message.Split(" Known")[0]}");
         Assert.Equal(
         [
             "2:2 no kind \"sprit\". Did you mean sprite?",
@@ -315,7 +315,7 @@ public sealed class TemplateTests : IDisposable
     public void Broken_theme_colours_are_reported_with_their_line()
     {
         library.ReadText("{\n \"color\": {\"ink\": }\n}", "theme/tokens.json");
-        var fault = Assert.Single(library.Faults.All);
+        var fault = Assert.Single(library.Errors.All);
         Assert.Equal(("theme/tokens.json", 2), (fault.File, fault.Row));
     }
 
@@ -324,7 +324,7 @@ public sealed class TemplateTests : IDisposable
     {
         library.ReadText("UI/A/A\n x <B\nUI/B/B\n y <A\n", "a.ui");
         library.Create("UI/A/A");
-        Assert.Contains("includes itself", library.Faults.ToString());
+        Assert.Contains("includes itself", library.Errors.ToString());
     }
 }
 
@@ -345,8 +345,8 @@ public sealed class Probe : Component
     [Authored] Node? target = null;
     [Authored] public Probe? Owner;
 
-    public string SeenOnCreate = "";
+    public string ValuesAtCreation = "";
 
     protected override void OnCreate() =>
-        SeenOnCreate = $"{count} {kind} {place} {string.Concat(Words)} {points.LastOrDefault()} {target?.Name}";
+        ValuesAtCreation = $"{count} {kind} {place} {string.Concat(Words)} {points.LastOrDefault()} {target?.Name}";
 }

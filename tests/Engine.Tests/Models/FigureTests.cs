@@ -5,7 +5,7 @@ namespace Engine.Tests;
 
 public class FigureTests
 {
-    static readonly string[] places = ["Bip001", "Bip001 Spine", "Bip001 Spine1", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh", "HeadPos", "BillBoardPos", "DmgPos", "shadow"];
+    static readonly string[] boneNames = ["Bip001", "Bip001 Spine", "Bip001 Spine1", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh", "HeadPos", "BillBoardPos", "DmgPos", "shadow"];
 
     public static TheoryData<string> Heroes => [.. ArtBook.Shared.Heroes.Keys];
     public static TheoryData<string> Monsters => [.. ArtBook.Shared.Monsters.Keys];
@@ -16,7 +16,7 @@ public class FigureTests
     {
         var model = FigureFactory.Hero(name, 0);
         Assert.InRange(model.Mesh.Indices.Length / 3, 1150, 1500);
-        Inspect(model);
+        CheckFigure(model);
     }
 
     [Theory]
@@ -25,7 +25,7 @@ public class FigureTests
     {
         var model = FigureFactory.Monster(name, 0);
         Assert.InRange(model.Mesh.Indices.Length / 3, 350, model.Recipe.Kind == "boss" ? 1800 : 1300);
-        Inspect(model);
+        CheckFigure(model);
     }
 
     [Fact]
@@ -35,18 +35,18 @@ public class FigureTests
         {
             var hero = FigureFactory.Hero("", seed);
             Assert.InRange(hero.Mesh.Indices.Length / 3, 900, 1900);
-            Inspect(hero);
-            Inspect(FigureFactory.Monster("", seed));
+            CheckFigure(hero);
+            CheckFigure(FigureFactory.Monster("", seed));
         }
     }
 
-    static void Inspect(FigureModel model)
+    static void CheckFigure(FigureModel model)
     {
         using var world = new World();
         var node = new Node(model.Name, world: world);
         var figure = Figure.Build(node, model);
 
-        Assert.All(places, p => Assert.True(node.FindDeep(p) is not null, $"{model.Name} has no {p}"));
+        Assert.All(boneNames, p => Assert.True(node.FindDescendant(p) is not null, $"{model.Name} has no {p}"));
         var camera = node.Find("CameraPos/cameraPos")!;
         Assert.False(camera.Active);
         Assert.True(Vector3.Dot(camera.Forward, node.Position - camera.Position) > 0, "the camera does not face the figure");
@@ -81,7 +81,7 @@ public class FigureTests
     {
         const int shown = 5000, gone = 5001, others = 300;
         var here = FigureFactory.Hero("", shown);
-        var (left, look) = Meet(gone);
+        var (left, look) = CreateFigure(gone);
         for (var seed = gone + 1; seed <= gone + others; seed++) FigureFactory.Hero("", seed);
         GC.Collect();
 
@@ -92,7 +92,7 @@ public class FigureTests
 
     /// <summary>This is a separate method because the caller's local variables would keep the figure in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static (WeakReference<FigureModel>, Vertex[]) Meet(int seed)
+    static (WeakReference<FigureModel>, Vertex[]) CreateFigure(int seed)
     {
         var model = FigureFactory.Hero("", seed);
         return (new WeakReference<FigureModel>(model), [.. model.Mesh.Vertices]);
@@ -105,7 +105,7 @@ public class FigureTests
         var node = new Node("hero", world: world);
         Figure.Build(node, FigureFactory.Hero("vanguard", 0));
         var copy = node.Clone().Get<Figure>()!;
-        Assert.Same(copy.Node.FindDeep("Bip001 Head"), copy.Body!.Bones[copy.Model!.Rig.IndexOf("Bip001 Head")]);
+        Assert.Same(copy.Node.FindDescendant("Bip001 Head"), copy.Body!.Bones[copy.Model!.Rig.IndexOf("Bip001 Head")]);
     }
 
     [Fact]

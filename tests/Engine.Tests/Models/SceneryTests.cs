@@ -116,7 +116,7 @@ public class SceneryTests
         var node = new Node("quarry", world: world);
         NodeGenerators.Find("building")!(node, new GenArgs(new Dictionary<string, string> { ["kind"] = "quarry", ["glow"] = "ff0000" }));
         Assert.Contains(node.Child("root").Get<MeshView>()!.Mesh!.Vertices, v => v.Glow > 0 && v.Color.R > 200 && v.Color.B < 60);
-        Assert.NotNull(node.FindDeep("animPos_1"));
+        Assert.NotNull(node.FindDescendant("animPos_1"));
     }
 
     [Theory]
@@ -208,7 +208,7 @@ public class SceneryTests
             return node;
         }
 
-        static Vector3 Hand(Node figure) => figure.FindDeep("Bip001 R Hand")!.Position;
+        static Vector3 Hand(Node figure) => figure.FindDescendant("Bip001 R Hand")!.Position;
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class LookTests
         var frame = new CameraView(node.Add(new Camera { Orthographic = orthographic }), 1334, 750);
         var point = new Vector3(1.5f, 0.5f, 4);
         var pixel = frame.ToScreen(point);
-        var (start, direction) = frame.Ray(new Vector2(pixel.X, pixel.Y));
+        var (start, direction) = frame.RayThrough(new Vector2(pixel.X, pixel.Y));
         var along = Vector3.Dot(point - start, direction);
         Assert.True(along > 0);
         Assert.True((start + direction * along - point).Length() < 0.01f);
@@ -38,7 +38,7 @@ public sealed class LookTests
         var first = new Node("first", world: world).Add(new Camera { FieldOfView = 20, Near = 2, Target = new RenderTarget(300, 100) });
         var second = new Node("second", world: world).Add<Camera>();
         second.CopyFrom(first);
-        Assert.Equal(first.View.Clip, second.View.Clip);
+        Assert.Equal(first.View.ViewProjection, second.View.ViewProjection);
         Assert.Equal(new Vector2(300, 100), second.View.Size);
     }
 

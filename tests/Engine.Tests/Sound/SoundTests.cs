@@ -8,7 +8,7 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => world.Dispose();
 
     static SoundClip Tone(float seconds, short level = 8000) =>
-        new("tone", seconds, 1, () => [.. Enumerable.Repeat(level, (int)(seconds * SoundClip.Rate))]);
+        new("tone", seconds, 1, () => [.. Enumerable.Repeat(level, (int)(seconds * SoundClip.SampleRate))]);
 
     SoundSource Play(SoundClip clip, bool loop = false, int priority = 128)
     {
@@ -23,7 +23,7 @@ public sealed class SoundTests : IDisposable
     {
         world.Step();
         mixer.Update(world);
-        var buffer = new float[SoundClip.Rate / Clock.FramesPerSecond * 2];
+        var buffer = new float[SoundClip.SampleRate / Clock.FramesPerSecond * 2];
         mixer.Read(buffer);
         return buffer.Average(MathF.Abs);
     }
@@ -122,11 +122,11 @@ public sealed class SoundTests : IDisposable
             world.Step();
             world.Input -= source.Play;
             mixer.Update(world);
-            var buffer = new float[SoundClip.Rate / 10 * 2];
+            var buffer = new float[SoundClip.SampleRate / 10 * 2];
             mixer.Read(buffer);
             heard += buffer.Count(static sample => sample != 0) / 2;
         }
-        Assert.InRange(heard, 0.1f * SoundClip.Rate - 2, 0.1f * SoundClip.Rate);
+        Assert.InRange(heard, 0.1f * SoundClip.SampleRate - 2, 0.1f * SoundClip.SampleRate);
     }
 
     /// <summary>The old song must fade out even if its samples have been released to free memory for other songs.</summary>
@@ -137,7 +137,7 @@ public sealed class SoundTests : IDisposable
         var song = new SoundClip("song", 20, 1, () =>
         {
             made++;
-            return [.. Enumerable.Repeat((short)8000, 20 * SoundClip.Rate)];
+            return [.. Enumerable.Repeat((short)8000, 20 * SoundClip.SampleRate)];
         });
         var source = Play(song, loop: true);
         MeasureVolume();
@@ -157,7 +157,7 @@ public sealed class SoundTests : IDisposable
         {
             var clip = SoundBook.Get(name);
             Assert.InRange(clip.Length, 0.02f, 8);
-            Assert.Equal(clip.Length, clip.Samples.Length / (float)SoundClip.Rate, 2);
+            Assert.Equal(clip.Length, clip.Samples.Length / (float)SoundClip.SampleRate, 2);
             Assert.True(clip.Samples.Max(s => Math.Abs((int)s)) > 3000, $"{name} is silent");
             Assert.True(Math.Abs((int)clip.Samples[^1]) < 50, $"{name} ends with a click");
         }
@@ -231,16 +231,16 @@ public sealed class SoundTests : IDisposable
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", new Diagnostics()), instruments);
         var samples = song.Render();
-        var back = (int)((song.LoopStart + song.LoopOverlap) * SoundClip.Rate) * 2;
+        var back = (int)((song.LoopStart + song.LoopOverlap) * SoundClip.SampleRate) * 2;
         var loudest = samples.Max(s => Math.Abs((int)s));
-        Assert.All(Enumerable.Range(1, SoundClip.Rate), i => Assert.InRange(samples[^i] - samples[back - i], -loudest / 20, loudest / 20));
+        Assert.All(Enumerable.Range(1, SoundClip.SampleRate), i => Assert.InRange(samples[^i] - samples[back - i], -loudest / 20, loudest / 20));
         Assert.InRange(samples[0], -50, 50);
     }
 
     [Fact]
     public void Looping_song_skips_its_intro()
     {
-        var clip = new SoundClip("song", 1, 1, () => new short[SoundClip.Rate], 0.8f);
+        var clip = new SoundClip("song", 1, 1, () => new short[SoundClip.SampleRate], 0.8f);
         var source = Play(clip, loop: true);
         world.Run(33);
         Assert.Equal(0.9, source.Time, 3);
@@ -264,5 +264,5 @@ public sealed class SoundTests : IDisposable
     [InlineData("H4", 0)]
     [InlineData("A", 0)]
     public void Pitch_names_are_parsed(string text, float hertz) =>
-        Assert.Equal(hertz, Pitch.TryRead(text, out var found) ? found : 0, 2);
+        Assert.Equal(hertz, Pitch.TryParse(text, out var found) ? found : 0, 2);
 }

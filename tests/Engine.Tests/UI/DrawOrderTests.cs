@@ -56,7 +56,7 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsHiddenIsNotDrawnAndComesBackInItsPlace()
+    public void HiddenWidgetsAreNotDrawnAndKeepTheirOrder()
     {
         screen.Sprite("a");
         var b = screen.Sprite("b");
@@ -76,7 +76,7 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
-    public void TransparencyGoesDownTheTreeAndColoursDoNot()
+    public void ChildrenInheritTransparencyButNotColour()
     {
         screen.Panel.Alpha = 0.5f;
         var parent = screen.Node("parent").Add<UIWidget>();
@@ -118,7 +118,7 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
-    public void ForeignDrawingsComeDirectlyAfterTheirWidget()
+    public void ForeignDrawingsFollowTheirWidget()
     {
         var under = screen.Sprite("under");
         screen.Sprite("over");
@@ -127,7 +127,7 @@ public sealed class DrawOrderTests : IDisposable
 
         var commands = screen.Ui.Draw().Commands;
 
-        Assert.Equal([null, effect, null], commands.Select(c => c.Foreign));
+        Assert.Equal([null, effect, null], commands.Select(c => c.CustomDrawing));
         screen.Panel.Alpha = 0.25f;
         Assert.Equal(0.25f, screen.Ui.Draw().Commands[1].Alpha);
         effect.Node.Active = false;
@@ -141,7 +141,7 @@ public sealed class DrawOrderTests : IDisposable
         protected override void Build(QuadList quads, IUiArt art)
         {
             for (var i = 0; i < Count; i++)
-                quads.Add(new UiRectangle(i * 10, 0, i * 10 + 8, 20), art.Solid.Uv, new QuadPaint(Tint, art.Solid.Page));
+                quads.Add(new UiRectangle(i * 10, 0, i * 10 + 8, 20), art.WhiteRegion.Uv, new QuadPaint(Tint, art.WhiteRegion.Page));
         }
     }
 
@@ -177,7 +177,7 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
-    public void AFullWindowTakesFewDrawCallsAndAQuietFrameNoMemory()
+    public void FullWindowNeedsFewDrawCallsAndUnchangedFramesAllocateNothing()
     {
         for (var i = 0; i < 1000; i++)
         {

@@ -35,7 +35,7 @@ public sealed class InputFieldTests : IDisposable
     [Theory]
     [InlineData(0, 2000)]
     [InlineData(100, 100)]
-    public void APastedBookDoesNotHaltTheGame(int limit, int written)
+    public void PastingAVeryLongTextDoesNotFreezeTheGame(int limit, int written)
     {
         input.Limit = limit;
         input.Insert(new string('m', 200_000));
@@ -81,7 +81,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void KeysEditAtTheCursorAndKeepLettersWhole()
+    public void KeysEditAtTheCursorWithoutSplittingCharacters()
     {
         input.Value = "a👍🏽b";
         input.Select();
@@ -154,7 +154,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void ASecretShowsDots()
+    public void PasswordFieldShowsDots()
     {
         input.IsSecret = true;
         input.Value = "word";

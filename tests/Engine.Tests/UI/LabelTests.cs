@@ -51,7 +51,7 @@ public sealed class LabelTests : IDisposable
         Assert.Equal("[FF0000]aaa\nbbb[-]", screen.Label("").Wrap("[FF0000]aaa bbb[-]", 30, carryColors: false));
 
     [Fact]
-    public void AWrappedTextMeasuresWhatTheLabelDraws()
+    public void MeasuredHeightOfWrappedTextMatchesTheDrawing()
     {
         var label = screen.Label("The gates of the town stay open until the lamps go out.");
         foreach (var width in new[] { 90, 130, 177, 240, 600 })
@@ -64,7 +64,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void WrappingLosesNothingWhateverTheTextHolds()
+    public void WrappingKeepsAllCharacters()
     {
         string[] pieces = ["a", "bb", " ", "  ", "\n", "[FF0000]", "[00FF0080]", "[-]", "[u]", "[/u]", "[", "]", "战斗", "👍🏽", "-", "，", "e\u0301"];
         var random = new Random(7);
@@ -76,14 +76,14 @@ public sealed class LabelTests : IDisposable
             var (atSpaces, carry) = (random.Next(2) == 0, random.Next(2) == 0);
             var wrapped = label.Wrap(text, width, atSpaces, carry);
             Assert.Equal(Bare(text), Bare(wrapped));
-            foreach (var line in UILabel.StripMarks(wrapped).Split('\n'))
+            foreach (var line in UILabel.StripTags(wrapped).Split('\n'))
             {
                 var free = screen.Art.Shape(line.TrimEnd(' '), FontWeight.Text, 20, []);
                 Assert.True(free <= MathF.Max(width, 40), $"\"{line}\" of \"{text}\" is wider than {width}");
             }
         }
 
-        static string Bare(string text) => UILabel.StripMarks(text).Replace(" ", "").Replace("\n", "");
+        static string Bare(string text) => UILabel.StripTags(text).Replace(" ", "").Replace("\n", "");
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class LabelTests : IDisposable
     [InlineData(Pivot.Right, TextAlign.Auto, -20)]
     [InlineData(Pivot.Center, TextAlign.Auto, -10)]
     [InlineData(Pivot.Left, TextAlign.Right, 80)]
-    public void TextStandsWhereThePivotOrTheAlignmentSays(Pivot pivot, TextAlign align, float left)
+    public void PivotAndAlignmentDetermineTheTextPosition(Pivot pivot, TextAlign align, float left)
     {
         var label = screen.Label("ab");
         label.SetSize(100, 30);
@@ -135,7 +135,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void MarksColourLettersAndOutlinesLieBelowAllOfThem()
+    public void MarkupColoursLettersAndOutlinesAreBelowAllOfThem()
     {
         var label = screen.Label("a[11223380]b[-]c");
         (label.Color, label.Outline, label.OutlineColor) = (Color.Parse("445566"), 2, Color.Parse("010203"));
@@ -147,12 +147,12 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void TheHookSeesEachVisibleLetterAndMayHideIt()
+    public void HookIsCalledForEachVisibleLetterAndMayHideIt()
     {
         var label = screen.Label("a <3> [FF0000]b");
         label.Outline = 3;
         var seen = new List<float>();
-        label.Filled += (_, vertices) =>
+        label.GlyphsLaidOut += (_, vertices) =>
         {
             seen.Clear();
             for (var i = 0; i < vertices.Length; i += 4) seen.Add(vertices[i].Position.X - vertices[0].Position.X);
@@ -170,7 +170,7 @@ public sealed class LabelTests : IDisposable
     {
         var icon = screen.Sprite("icon");
         var label = screen.Label("abc");
-        label.Filled += (l, vertices) => icon.Node.LocalPosition = new Vector3(vertices[8].Position, 0);
+        label.GlyphsLaidOut += (l, vertices) => icon.Node.LocalPosition = new Vector3(vertices[8].Position, 0);
         Assert.Equal(5, screen.Quads()[0].Center.X);
     }
 
@@ -184,7 +184,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void NoShortWordStandsAloneInTheLastLine()
+    public void LastLineNeverContainsOnlyOneShortWord()
     {
         var label = screen.Label("one two three for me");
         label.MaxWidth = 180;
@@ -199,7 +199,7 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("abcd");
         (label.Pivot, label.Outline) = (Pivot.Left, 2);
         label.Node.LocalPosition = new Vector3(100, 0, 0);
-        screen.Ui.View.Mirrored = true;
+        screen.Ui.View.IsMirrored = true;
         var list = screen.Ui.Draw();
         // The mirrored screen swaps left and right. To stay readable, the text must therefore begin at the largest x, and each character must be
         // mirrored, too.
@@ -216,9 +216,9 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("[FF0000]x");
         label.Marks = false;
         Assert.Equal(90, label.Width);
-        Assert.Equal("x y", UILabel.StripMarks("[FF0000]x[-] [u]y[/u]"));
-        Assert.Equal("[a] ]x[", UILabel.StripAllMarks("[a] ][[[-]-]u][FF00[/u]00]x["));
+        Assert.Equal("x y", UILabel.StripTags("[FF0000]x[-] [u]y[/u]"));
+        Assert.Equal("[a] ]x[", UILabel.StripAllTags("[a] ][[[-]-]u][FF00[/u]00]x["));
         // The game server also calls this method, for texts that players have written. Even a million characters must not block the server.
-        Assert.Equal("", UILabel.StripAllMarks(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
+        Assert.Equal("", UILabel.StripAllTags(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
     }
 }

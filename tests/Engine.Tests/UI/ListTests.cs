@@ -38,7 +38,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void AListIsDraggedByItsCellsAndComesBackFromBeyondItsEnds()
+    public void ListIsDraggedByItsCellsAndReturnsFromBeyondItsEnds()
     {
         screen.Hand.Drag(new Vector2(0, 0), new Vector2(0, 60), 3);
         Assert.InRange(Scrolled, 55, 110);
@@ -89,7 +89,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void TheRimOfTheFirstCellIsNotCutOff()
+    public void EdgeOfTheFirstCellIsNotCutOff()
     {
         Assert.True(screen.Ui.Draw().Vertices[0].Clip.W > 100 + 6);
         Assert.Null(screen.Ui.Touch.Pick(new Vector2(0, 104)));
@@ -111,7 +111,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void AScrollBarShowsThePlaceAndMovesTheList()
+    public void ScrollBarShowsThePositionAndMovesTheList()
     {
         var track = screen.Sprite("track", 80, 0, 10, 200);
         var thumb = screen.Sprite("thumb", 0, 0, 10, 10, track.Node);
@@ -135,7 +135,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void DraggedItemStaysAtADropPlaceAndOtherwiseReturns()
+    public void DraggedItemStaysAtADropTargetAndOtherwiseReturns()
     {
         var item = screen.Sprite("item", -300, 0, 40, 40).Node;
         item.Add<HitBox>();

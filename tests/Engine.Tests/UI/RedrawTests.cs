@@ -14,7 +14,7 @@ public sealed class RedrawTests
         using var screen = new Screen();
         var random = new Random(seed);
         var nodes = new List<Node> { screen.Root };
-        for (var i = 0; i < 60; i++) nodes.Add(Make(screen, random, i, nodes[random.Next(nodes.Count)]));
+        for (var i = 0; i < 60; i++) nodes.Add(AddWidget(screen, random, i, nodes[random.Next(nodes.Count)]));
 
         for (var step = 0; step < 600; step++)
         {
@@ -45,7 +45,7 @@ public sealed class RedrawTests
         Assert.NotEqual(before, screen.Ui.Draw().Version);
     }
 
-    static Node Make(Screen screen, Random random, int index, Node parent)
+    static Node AddWidget(Screen screen, Random random, int index, Node parent)
     {
         var node = screen.Node($"n{index}", random.Next(-50, 50), random.Next(-50, 50), parent);
         if (index % 3 == 0) node.Add<UILabel>().Text = $"text {index}";

@@ -5,7 +5,7 @@ namespace Engine.Tests;
 /// <summary>A small interface with one panel in the middle of the screen, and a hand to click it.</summary>
 sealed class Screen : IDisposable
 {
-    readonly Dictionary<Color, string> names = [];
+    readonly Dictionary<Color, string> namesByColour = [];
 
     public World World { get; } = new();
     public Node Root { get; }
@@ -27,8 +27,8 @@ sealed class Screen : IDisposable
         var sprite = Node(name, x, y, parent).Add<UISprite>();
         sprite.SpriteName = name;
         sprite.SetSize(width, height);
-        sprite.Color = new Color((byte)(names.Count / 255 + 1), (byte)(names.Count % 255), 7);
-        names[sprite.Color] = name;
+        sprite.Color = new Color((byte)(namesByColour.Count / 255 + 1), (byte)(namesByColour.Count % 255), 7);
+        namesByColour[sprite.Color] = name;
         return sprite;
     }
 
@@ -48,7 +48,7 @@ sealed class Screen : IDisposable
     {
         var list = Ui.Draw();
         var drawn = new List<string>();
-        for (var i = 0; i < list.VertexCount; i += 4) drawn.Add(names[list.Vertices[i].Color with { A = 255 }]);
+        for (var i = 0; i < list.VertexCount; i += 4) drawn.Add(namesByColour[list.Vertices[i].Color with { A = 255 }]);
         return string.Join(" ", drawn);
     }
 

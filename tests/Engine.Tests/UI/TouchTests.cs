@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public sealed class TouchTests : IDisposable
 {
     readonly Screen screen = new();
-    readonly List<string> heard = [];
+    readonly List<string> events = [];
 
     public void Dispose() => screen.Dispose();
 
@@ -13,24 +13,24 @@ public sealed class TouchTests : IDisposable
     Node Button(string name, float x = 0, float y = 0, Node? parent = null)
     {
         var node = screen.Sprite(name, x, y, 80, 40, parent).Node;
-        Listen(node);
+        RecordEvents(node);
         return node;
     }
 
-    void Listen(Node node)
+    void RecordEvents(Node node)
     {
-        node.OnClick(n => heard.Add($"{n.Name} click"));
-        node.OnPress((n, pressed) => heard.Add($"{n.Name} {(pressed ? "press" : "release")}"));
-        node.Touched.DragStart = n => heard.Add($"{n.Name} drag start");
-        node.Touched.Drag = (n, delta) => heard.Add($"{n.Name} drag {delta.X:0},{delta.Y:0}");
-        node.Touched.DragEnd = n => heard.Add($"{n.Name} drag end");
+        node.OnClick(n => events.Add($"{n.Name} click"));
+        node.OnPress((n, pressed) => events.Add($"{n.Name} {(pressed ? "press" : "release")}"));
+        node.Touched.DragStart = n => events.Add($"{n.Name} drag start");
+        node.Touched.Drag = (n, delta) => events.Add($"{n.Name} drag {delta.X:0},{delta.Y:0}");
+        node.Touched.DragEnd = n => events.Add($"{n.Name} drag end");
     }
 
     List<string> EventsDuring(Action action)
     {
-        heard.Clear();
+        events.Clear();
         action();
-        return [.. heard];
+        return [.. events];
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class TouchTests : IDisposable
         var cell = screen.Node("cell");
         screen.Sprite("ground", 50, 0, 200, 100, cell);
         Button("buy", 100, 0, cell);
-        Listen(cell);
+        RecordEvents(cell);
 
         Assert.Equal(["buy click"], EventsDuring(() => screen.Hand.Click(new Vector2(100, 0)))[2..]);
         Assert.Equal(["cell click"], EventsDuring(() => screen.Hand.Click(new Vector2(-45, 45)))[2..]);
@@ -81,7 +81,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void WhatAClipCutsOffTakesNoTouch()
+    public void ClippedPartsIgnoreTouches()
     {
         screen.Panel.ClipRegion = new Vector4(0, 0, 60, 60);
         Button("b");
@@ -90,7 +90,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void AMutedBoxShieldsWhatLiesBelow()
+    public void BoxThatIgnoresClicksStillBlocksTheNodesBelow()
     {
         Button("below");
         Button("above").Get<HitBox>()!.IgnoresClicks = true;
@@ -98,7 +98,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void ANodeMutedWhilePressedStillHearsTheRelease()
+    public void NodeThatIgnoresClicksWhilePressedStillReceivesTheRelease()
     {
         var node = Button("b");
         screen.Hand.Press(Vector2.Zero);
@@ -150,7 +150,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void AHandlerMayCloseWhatWasTouched()
+    public void HandlerMayHideOrDestroyTheTouchedNode()
     {
         var closing = Button("closing");
         closing.OnPress((node, pressed) => { if (!pressed) node.Active = false; });
@@ -162,20 +162,20 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void AFailingHandlerDoesNotKeepOthersFromHearing()
+    public void FailingHandlerDoesNotPreventOtherHandlers()
     {
         Log.ToConsole = false;
         var node = Button("b");
-        node.Add<UIButton>().Click += _ => heard.Add("button heard");
+        node.Add<UIButton>().Click += _ => events.Add("button heard");
         node.OnClick(() => throw new InvalidOperationException("broken"));
         Assert.Contains("button heard", EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 
     [Fact]
-    public void EveryTouchIsAnnouncedAlsoOneThatHitsNothing()
+    public void TouchesThatHitNothingAreReportedToo()
     {
         Button("b");
-        screen.Ui.Touch.AnyClick += node => heard.Add($"any {node?.Name}");
+        screen.Ui.Touch.AnyClick += node => events.Add($"any {node?.Name}");
         Assert.Equal(["b press", "b release", "b click", "any b"], EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
         Assert.Equal(["any "], EventsDuring(() => screen.Hand.Click(new Vector2(300, 300))));
         Assert.Equal(new Vector2(300, 300), screen.Ui.Touch.Position);
@@ -185,14 +185,14 @@ public sealed class TouchTests : IDisposable
     public void OtherNodesAreNotHoveredWhileTheMouseIsPressed()
     {
         foreach (var node in new[] { Button("a"), Button("b", 100) })
-            node.Touched.Hover = (n, over) => heard.Add($"{n.Name} {(over ? "over" : "out")}");
+            node.Touched.Hover = (n, over) => events.Add($"{n.Name} {(over ? "over" : "out")}");
 
         Assert.Equal(["a over"], EventsDuring(() => screen.Hand.MoveTo(Vector2.Zero)));
         Assert.Equal(["a out", "b over"], EventsDuring(() => screen.Hand.MoveTo(new Vector2(100, 0))));
         screen.Hand.Press(new Vector2(100, 0));
         Assert.Contains("b out", EventsDuring(() => screen.Hand.MoveTo(Vector2.Zero)));
         Assert.Equal("a", screen.Ui.Touch.Under?.Name);
-        Assert.DoesNotContain("a over", heard);
+        Assert.DoesNotContain("a over", events);
         screen.Hand.Release(Vector2.Zero);
         Assert.Equal(["a over"], EventsDuring(screen.World.Step));
     }
@@ -201,14 +201,14 @@ public sealed class TouchTests : IDisposable
     public void AMirroredScreenIsTouchedWhereItIsDrawn()
     {
         Button("left", -300);
-        screen.Ui.View.Mirrored = true;
+        screen.Ui.View.IsMirrored = true;
         screen.Ui.Input.ReportPress(new Vector2(667 + 300, 375));
         Assert.Equal(["left press"], EventsDuring(screen.World.Step));
         Assert.Equal(new Vector2(967, 375), screen.Ui.View.ToPixel(new Vector2(-300, 0)));
     }
 
     [Fact]
-    public void AButtonSinksSpringsBackAndKeepsItsNodeInPlace()
+    public void PressedButtonShrinksAndSpringsBackWithoutMovingItsNode()
     {
         var sprite = screen.Sprite("b", 0, 0, 80, 40);
         screen.Label("Go").Node.SetParent(sprite.Node);
@@ -233,7 +233,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void AButtonKeepsThePictureThatItIsGivenLater()
+    public void ButtonKeepsASpriteThatIsSetLater()
     {
         var sprite = screen.Sprite("b", 0, 0, 80, 40);
         sprite.Node.Add<UIButton>().HoverSprite = "lit";
@@ -246,14 +246,14 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void ADisabledButtonLooksSoAndStaysSilent()
+    public void DisabledButtonLooksDisabledAndIgnoresClicks()
     {
         Button("below");
         var sprite = screen.Sprite("b", 0, 0, 80, 40);
         var button = sprite.Node.Add<UIButton>();
         (button.DisabledColor, button.DisabledSprite) = (Color.Black, "off");
-        button.Click += _ => heard.Add("click");
-        sprite.Node.OnClick(() => heard.Add("handler"));
+        button.Click += _ => events.Add("click");
+        sprite.Node.OnClick(() => events.Add("handler"));
 
         button.IsEnabled = false;
         screen.World.Run(10);

@@ -66,7 +66,7 @@ public sealed class TweenTests : IDisposable
     [Theory]
     [InlineData(0f, 10f)]
     [InlineData(2f, 20f)]
-    public void ATweenFollowsGameSpeedUnlessToldOtherwise(float speed, float reached)
+    public void TweenFollowsTheGameSpeedUnlessItIgnoresTheTimeScale(float speed, float reached)
     {
         var game = Tween(20, 1);
         var real = Tween(20, 1);
@@ -94,7 +94,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void EveryMethodRunsFromStartToEndInItsOwnWay()
+    public void EveryTweenMethodRunsFromStartToEndOnADifferentCurve()
     {
         var middles = new List<float>();
         foreach (var method in Enum.GetValues<TweenMethod>())
@@ -113,7 +113,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void EachKindWritesItsOwnValue()
+    public void EachTweenTypeChangesItsOwnProperty()
     {
         var sprite = screen.Sprite("s", 0, 0, 10, 10);
         var node = sprite.Node;

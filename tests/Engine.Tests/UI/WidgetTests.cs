@@ -17,7 +17,7 @@ public sealed class WidgetTests : IDisposable
         foreach (var pivot in Enum.GetValues<Pivot>())
         {
             sprite.Pivot = pivot;
-            var drawn = sprite.Area.Through(sprite.Node.Matrix);
+            var drawn = sprite.Area.Transform(sprite.Node.Matrix);
             Assert.True(Vector2.Distance(new Vector2(100, 50), drawn.Center) < 0.01f, $"{pivot}: {drawn}");
         }
         Assert.NotEqual(100, sprite.Node.LocalPosition.X);
@@ -127,7 +127,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AnchorsWithoutAReferenceHoldToTheScreen()
+    public void AnchorsWithoutAReferenceUseTheScreen()
     {
         var anchor = screen.Node("corner").Add<UIAnchor>();
         anchor.Side = Pivot.BottomLeft;
@@ -146,7 +146,7 @@ public sealed class WidgetTests : IDisposable
         bar.Changed += heard.Add;
 
         bar.Value = 0.3f;
-        Assert.Equal((60, -100f), (fill.Width, fill.Area.Through(fill.Node.Matrix).Left));
+        Assert.Equal((60, -100f), (fill.Width, fill.Area.Transform(fill.Node.Matrix).Left));
         bar.Value = 7;
         Assert.Equal(200, fill.Width);
         bar.Value = -1;
@@ -168,7 +168,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ASliderFollowsTheFingerAndTellsWhenItIsLetGo()
+    public void SliderFollowsTheFingerAndReportsItsRelease()
     {
         var node = screen.Node("slider");
         screen.Sprite("fill", 0, 0, 200, 10, node);

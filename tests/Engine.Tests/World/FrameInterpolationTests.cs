@@ -31,30 +31,30 @@ public sealed class FrameInterpolationTests : IDisposable
         {
             Assert.Equal(new Vector3(0.5f, 2, 0), child.Position);
             Assert.Equal((new Vector3(0, 0, -0.5f), 50f), (camera.Node.Position, camera.FieldOfView));
-            Assert.Equal(0.5f * Clock.Step, world.Clock.Lag, 5);
+            Assert.Equal(0.5f * Clock.SecondsPerFrame, world.Clock.Lag, 5);
         });
         Assert.Equal(new Vector3(1, 3, 0), child.Position);
         Assert.Equal((new Vector3(0, 0, -1), 40f, 0f), (camera.Node.Position, camera.FieldOfView, world.Clock.Lag));
     }
 
-    public static TheoryData<string, Action<Node, Camera>> Jumps => new()
+    public static TheoryData<string, Action<Node, Camera>> JumpCases => new()
     {
         { "too far", static (node, _) => node.LocalPosition = new(3, 0, 0) },
-        { "shown again", static (node, _) => Step(node).Active = true },
-        { "to another parent", static (node, _) => Step(node).SetParent(new Node("parent")) },
-        { "mirrored", static (node, _) => Step(node).LocalScale = new(-1, 1, 1) },
-        { "while the camera jumps", static (node, camera) => camera.Node.LocalAngles = new(0, 90 * Step(node).Position.X, 0) },
-        { "with a new camera", static (node, _) => Step(node).World.Find("camera")!.Clone() },
+        { "shown again", static (node, _) => MoveOneUnit(node).Active = true },
+        { "to another parent", static (node, _) => MoveOneUnit(node).SetParent(new Node("parent")) },
+        { "mirrored", static (node, _) => MoveOneUnit(node).LocalScale = new(-1, 1, 1) },
+        { "while the camera jumps", static (node, camera) => camera.Node.LocalAngles = new(0, 90 * MoveOneUnit(node).Position.X, 0) },
+        { "with a new camera", static (node, _) => MoveOneUnit(node).World.Find("camera")!.Clone() },
     };
 
-    static Node Step(Node node)
+    static Node MoveOneUnit(Node node)
     {
         node.LocalPosition = new(1, 0, 0);
         return node;
     }
 
     [Theory]
-    [MemberData(nameof(Jumps))]
+    [MemberData(nameof(JumpCases))]
     public void Jumps_are_not_interpolated(string how, Action<Node, Camera> jump)
     {
         if (how == "shown again") node.Active = false;

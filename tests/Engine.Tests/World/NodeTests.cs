@@ -23,7 +23,7 @@ public sealed class NodeTests : IDisposable
 
         Assert.Same(deep, root.Find("a/b/x"));
         Assert.Same(deep, world.Find("root/a/b/x"));
-        Assert.Same(deep, root.FindDeep("x"));
+        Assert.Same(deep, root.FindDescendant("x"));
         Assert.Null(root.Find("a/x"));
     }
 
@@ -40,7 +40,7 @@ public sealed class NodeTests : IDisposable
     }
 
     [Fact]
-    public void AnglesComeBackAsTheyWereSet()
+    public void AnglesAreReturnedAsTheyWereSet()
     {
         var node = Make("node");
         for (var x = -80; x <= 80; x += 40)
@@ -123,8 +123,8 @@ public sealed class NodeTests : IDisposable
         [Authored] int number;
         public int Number { get => number; set => number = value; }
         public string Private { get; set; } = "new";
-        public Node? SeenAtCreation { get; private set; }
-        protected override void OnCreate() => SeenAtCreation = Inside;
+        public Node? InsideAtCreation { get; private set; }
+        protected override void OnCreate() => InsideAtCreation = Inside;
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class NodeTests : IDisposable
         Assert.Same(outside, twin.Outside);
         Assert.Equal([copy.Child("inside"), outside], twin.Several);
         Assert.Equal((7, "new"), (twin.Number, twin.Private));
-        Assert.Same(twin.Inside, twin.SeenAtCreation);
+        Assert.Same(twin.Inside, twin.InsideAtCreation);
         Assert.False(copy.Child("inside").Active);
         Assert.Equal(new Vector3(1, 2, 3), copy.Child("inside").LocalPosition);
         Assert.Same(inside, link.Several[0]);
@@ -162,7 +162,7 @@ public sealed class NodeTests : IDisposable
 
         var cell = template.Clone();
         Assert.False(cell.Active);
-        Assert.Null(cell.Get<Linked>()!.SeenAtCreation);
+        Assert.Null(cell.Get<Linked>()!.InsideAtCreation);
         cell.Active = true;
         Assert.True(cell.Get<Linked>()!.IsLive);
     }

@@ -8,18 +8,18 @@ sealed class Recorder : Component
     [Authored] public string Name { get; set; } = "";
     public Action<string>? Also { get; set; }
 
-    void Note(string hook)
+    void Record(string hook)
     {
         Shared?.Add(Name.Length == 0 ? hook : $"{Name} {hook}");
         Also?.Invoke(hook);
     }
 
-    protected override void OnCreate() => Note("create");
-    protected override void OnEnable() => Note("enable");
-    protected override void OnStart() => Note("start");
-    protected override void OnUpdate() => Note("update");
-    protected override void OnAnimate() => Note("animate");
-    protected override void OnLateUpdate() => Note("late");
-    protected override void OnDisable() => Note("disable");
-    protected override void OnDestroy() => Note("destroy");
+    protected override void OnCreate() => Record("create");
+    protected override void OnEnable() => Record("enable");
+    protected override void OnStart() => Record("start");
+    protected override void OnUpdate() => Record("update");
+    protected override void OnAnimate() => Record("animate");
+    protected override void OnLateUpdate() => Record("late");
+    protected override void OnDisable() => Record("disable");
+    protected override void OnDestroy() => Record("destroy");
 }

@@ -5,18 +5,18 @@ namespace Engine.Tests;
 public sealed class WorldTests : IDisposable
 {
     readonly World world = new();
-    readonly List<string> heard = Recorder.Shared = [];
+    readonly List<string> events = Recorder.Shared = [];
 
     public void Dispose() => world.Dispose();
 
-    Recorder Record(string name, Node? parent = null, bool active = true) =>
+    Recorder AddRecorder(string name, Node? parent = null, bool active = true) =>
         new Node(name, parent, active, world).Add(new Recorder { Name = name });
 
     List<string> EventsDuring(Action action)
     {
-        heard.Clear();
+        events.Clear();
         action();
-        return [.. heard];
+        return [.. events];
     }
 
     [Fact]
@@ -33,11 +33,11 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void AFrameRunsItsStepsInOrderAndEachStepByCreation()
     {
-        world.Input += () => heard.Add("input");
-        world.CollisionCheck += () => heard.Add("contacts");
-        world.Draw += () => heard.Add("draw");
-        var first = Record("a");
-        Record("b");
+        world.Input += () => events.Add("input");
+        world.CollisionCheck += () => events.Add("contacts");
+        world.Draw += () => events.Add("draw");
+        var first = AddRecorder("a");
+        AddRecorder("b");
         first.StartCoroutine(Tick());
         first.Also = hook => { if (hook == "update") first.Node.Destroy(); };
 
@@ -52,7 +52,7 @@ public sealed class WorldTests : IDisposable
         IEnumerator Tick()
         {
             yield return null;
-            heard.Add("routine");
+            events.Add("routine");
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class WorldTests : IDisposable
     public void AddedComponentIsCreatedAtOnceAndRunsWhileActive()
     {
         var parent = new Node("parent", active: false, world: world);
-        Assert.Equal(["child create"], EventsDuring(() => Record("child", parent)));
+        Assert.Equal(["child create"], EventsDuring(() => AddRecorder("child", parent)));
         Assert.Empty(EventsDuring(world.Step));
 
         Assert.Equal(["child enable"], EventsDuring(() => parent.Active = true));
@@ -74,7 +74,7 @@ public sealed class WorldTests : IDisposable
     public void ClonedComponentsAreOnlyCreatedWhenShownOrRequested()
     {
         var hidden = new Node("hidden", active: false, world: world);
-        var original = Record("cell", new Node("shelf", active: false, world: world)).Node;
+        var original = AddRecorder("cell", new Node("shelf", active: false, world: world)).Node;
         Node[] copies = [];
         Assert.Empty(EventsDuring(() => copies = [original.Clone(hidden), original.Clone(hidden)]));
         Assert.Equal(["cell create"], EventsDuring(() => copies[1].GetOrAdd<Recorder>()));
@@ -87,8 +87,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void DestroyedNodeExistsUntilTheEndOfTheFrame()
     {
-        var parent = Record("parent").Node;
-        var child = Record("child", parent);
+        var parent = AddRecorder("parent").Node;
+        var child = AddRecorder("child", parent);
         parent.Destroy();
         Assert.True(parent.Exists());
         Assert.True(child.Exists());
@@ -104,9 +104,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void SceneCanBeClearedDuringAFrame()
     {
-        var loader = Record("loader");
-        Record("old");
-        var other = Record("other");
+        var loader = AddRecorder("loader");
+        AddRecorder("old");
+        var other = AddRecorder("other");
         loader.Node.KeepAcrossScenes = other.Node.KeepAcrossScenes = true;
         world.Step();
         loader.Also = hook =>
@@ -120,8 +120,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void ChildCreatedWhileItsParentIsDestroyedIsDestroyedToo()
     {
-        var parent = Record("parent");
-        parent.Also = hook => { if (hook == "destroy") Record("late child", parent.Node); };
+        var parent = AddRecorder("parent");
+        parent.Also = hook => { if (hook == "destroy") AddRecorder("late child", parent.Node); };
 
         parent.Node.DestroyNow();
         world.Step();
@@ -136,13 +136,13 @@ public sealed class WorldTests : IDisposable
         var errors = new List<string>();
         void Listen(string text, string stack, LogKind kind) => errors.Add(text);
         Log.Received += Listen;
-        Record("bad").Also = hook => { if (hook == "update") throw new InvalidOperationException("broken"); };
-        Record("good");
+        AddRecorder("bad").Also = hook => { if (hook == "update") throw new InvalidOperationException("broken"); };
+        AddRecorder("good");
 
         world.Step();
         Log.Received -= Listen;
 
-        Assert.Contains("good update", heard);
+        Assert.Contains("good update", events);
         Assert.Contains(errors, e => e.Contains("Recorder on bad") && e.Contains("broken"));
     }
 
@@ -152,7 +152,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(2, 60)]
     public void AWaitLastsItsFramesWheneverItStarts(double seconds, int frames)
     {
-        var owner = Record("owner");
+        var owner = AddRecorder("owner");
         for (var start = 0; start < 40; start++)
         {
             var game = owner.StartCoroutine(Wait(new Wait(seconds)));
@@ -170,9 +170,9 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void GameTimeStandsStillInAPauseAndRealTimeDoesNot()
+    public void PauseStopsGameTimeButNotRealTime()
     {
-        var owner = Record("owner");
+        var owner = AddRecorder("owner");
         var steps = new List<string>();
         owner.StartCoroutine(Note("game", new Wait(0.1)));
         owner.StartCoroutine(Note("real", new WaitReal(0.1)));
@@ -193,7 +193,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void DeactivationEndsRoutinesForGoodButDisablingDoesNot()
     {
-        var owner = Record("owner");
+        var owner = AddRecorder("owner");
         var count = 0;
         owner.StartCoroutine(Count());
         owner.Enabled = false;
@@ -297,7 +297,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void ARoutineWaitsForNestedStepsAndForOtherRoutines()
     {
-        var owner = Record("owner");
+        var owner = AddRecorder("owner");
         var steps = new List<string>();
         var other = owner.StartCoroutine(Other());
         owner.StartCoroutine(Outer());
@@ -325,9 +325,9 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AQuietFrameAllocatesNothing()
+    public void UnchangedFrameAllocatesNothing()
     {
-        var sleeping = Record("sleeping");
+        var sleeping = AddRecorder("sleeping");
         sleeping.Node.Active = false;
         for (var i = 0; i < 100; i++) new Node($"n{i}", world: world).Add<Camera>();
         world.Run(3);

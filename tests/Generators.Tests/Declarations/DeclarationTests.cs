@@ -2,8 +2,8 @@ namespace Generators.Tests.Declarations;
 
 public class DeclarationTests
 {
-    const string Range = "range 1 99\n";
-    const string Loads = "load a b\n";
+    const string RangeLine = "range 1 99\n";
+    const string LoadLine = "load a b\n";
 
     [Theory]
     [InlineData("", "")]
@@ -34,7 +34,7 @@ public class DeclarationTests
     [InlineData("message 100 m_s2c", "MSG012 2:9")]
     [InlineData("range 99 200", "MSG013 2:1")]
     public void Invalid_message_declaration_is_an_error_at_its_location(string text, string errors) =>
-        Assert.Equal(errors, Generated.From(new WireGenerator(), ("feature/a.msg", Range + text)).Errors());
+        Assert.Equal(errors, Generated.From(new WireGenerator(), ("feature/a.msg", RangeLine + text)).Errors());
 
     [Theory]
     [InlineData("", "")]
@@ -57,7 +57,7 @@ public class DeclarationTests
     public void Invalid_table_declaration_is_an_error_at_its_location(string text, string errors)
     {
         (string, string)[] others = [.. new[] { "a", "b" }.Where(name => !text.Contains("table " + name)).Select(name => ($"other/{name}.tbl", "table " + name))];
-        Assert.Equal(errors, Generated.From(new TableGenerator(), [("feature/a.tbl", Loads + text), .. others]).Errors());
+        Assert.Equal(errors, Generated.From(new TableGenerator(), [("feature/a.tbl", LoadLine + text), .. others]).Errors());
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public class DeclarationTests
     [Fact]
     public void Files_with_the_same_name_in_two_features_do_not_conflict()
     {
-        var result = Generated.From(new WireGenerator(), ("one/a.msg", Range), ("two/a.msg", "record r"));
+        var result = Generated.From(new WireGenerator(), ("one/a.msg", RangeLine), ("two/a.msg", "record r"));
         Assert.Equal("", result.Errors());
         Assert.Equal(3, result.GeneratedTrees.Length);
     }

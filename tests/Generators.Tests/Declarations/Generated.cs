@@ -18,10 +18,10 @@ static class Generated
     public static string Errors(this GeneratorDriverRunResult result)
     {
         Assert.All(result.Results, each => Assert.Null(each.Exception));
-        return string.Join(", ", result.Diagnostics.Select(error => $"{error.Id} {Place(error.Location)}").Order());
+        return string.Join(", ", result.Diagnostics.Select(error => $"{error.Id} {PositionOf(error.Location)}").Order());
     }
 
-    static string Place(Location location)
+    static string PositionOf(Location location)
     {
         var start = location.GetLineSpan().StartLinePosition;
         return $"{start.Line + 1}:{start.Character + 1}";

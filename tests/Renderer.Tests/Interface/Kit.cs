@@ -15,7 +15,7 @@ static class Kit
             var sprite = node.Add<UISprite>();
             sprite.SpriteName = name;
             if (width > 0) sprite.SetSize(width, height);
-            Place(node, left + sprite.Width / 2f, top + sprite.Height / 2f);
+            SetPosition(node, left + sprite.Width / 2f, top + sprite.Height / 2f);
             return sprite;
         }
 
@@ -32,7 +32,7 @@ static class Kit
             label.Color = color ?? Engine.Color.Parse("F5EFFF");
             label.Outline = outline;
             if (edge is { } line) label.OutlineColor = line;
-            Place(node, x, middle);
+            SetPosition(node, x, middle);
             return label;
         }
 
@@ -46,6 +46,6 @@ static class Kit
         }
     }
 
-    static void Place(Node node, float x, float y) =>
+    static void SetPosition(Node node, float x, float y) =>
         node.LocalPosition = new Vector3(MathF.Round(x - UiView.DesignWidth / 2f), MathF.Round(UiView.DesignHeight / 2f - y), 0);
 }

@@ -7,8 +7,8 @@ namespace Renderer.Tests;
 
 public sealed class KitTests
 {
-    static readonly Color Soft = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256");
-    static readonly Dictionary<string, Color> edges = new()
+    static readonly Color SoftText = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256");
+    static readonly Dictionary<string, Color> edgeColors = new()
     {
         ["petrol"] = Color.Parse("10232A"), ["ember"] = Color.Parse("442B1A"), ["leaf"] = Color.Parse("143621"), ["tomato"] = Color.Parse("3F0D16"),
     };
@@ -19,30 +19,30 @@ public sealed class KitTests
         var root = new Node("kit");
         root.Add<UIPanel>();
         root.Sprite("wall", 0, 0);
-        Beads(root);
-        Bars(root);
-        Inputs(root);
-        Signs(root);
-        Tiles(root);
-        Switches(root);
+        AddBeads(root);
+        AddBars(root);
+        AddInputs(root);
+        AddSigns(root);
+        AddTiles(root);
+        AddSwitches(root);
     }, check: window => Assert.InRange(window.Interface.DrawCalls, 1, 4));
 
-    static void Beads(Node root)
+    static void AddBeads(Node root)
     {
         root.Sprite("plate", 14, 12, 641, 328);
         root.Text("Beads act", 40, 42, 22, Amber);
         foreach (var (text, x) in new[] { ("Rest", 250), ("Pressed", 398), ("Off", 546) })
-            root.Text(text, x, 42, 20, Soft, pivot: Pivot.Center);
+            root.Text(text, x, 42, 20, SoftText, pivot: Pivot.Center);
         foreach (var (tone, name, text, y) in new[] { ("ember", "Main", "Claim", 63), ("petrol", "Second", "Later", 129), ("leaf", "Go", "Start", 195), ("tomato", "Danger", "Attack", 261) })
         {
-            root.Text(name, 40, y + 25, 20, Soft);
-            root.Button("bead_" + tone, text, 184, y, 132, 52, edges[tone]);
-            root.Button("bead_" + tone, text, 332, y, 132, 52, edges[tone], SpriteLook.Pressed);
-            root.Button("bead_" + tone, text, 480, y, 132, 52, edges[tone], SpriteLook.Off);
+            root.Text(name, 40, y + 25, 20, SoftText);
+            root.Button("bead_" + tone, text, 184, y, 132, 52, edgeColors[tone]);
+            root.Button("bead_" + tone, text, 332, y, 132, 52, edgeColors[tone], SpriteLook.Pressed);
+            root.Button("bead_" + tone, text, 480, y, 132, 52, edgeColors[tone], SpriteLook.Off);
         }
     }
 
-    static void Bars(Node root)
+    static void AddBars(Node root)
     {
         root.Sprite("plate", 14, 354, 641, 183);
         root.Text("Bars", 40, 384, 22, Amber);
@@ -63,7 +63,7 @@ public sealed class KitTests
         root.Sprite("bead_CloseThick_tomato", 582, 458, 52, 54);
     }
 
-    static void Inputs(Node root)
+    static void AddInputs(Node root)
     {
         root.Sprite("plate", 14, 552, 641, 183);
         root.Text("Inputs", 40, 582, 22, Amber);
@@ -78,10 +78,10 @@ public sealed class KitTests
         root.Sprite("well", 395, 672, 90, 44);
         root.Text("12", 440, 694, 24, weight: FontWeight.Strong, pivot: Pivot.Center);
         root.Sprite("bead_PlusThick_ember", 495, 670, 46, 48);
-        root.Button("bead_petrol", "Max", 552, 668, 76, 48, edges["petrol"]);
+        root.Button("bead_petrol", "Max", 552, 668, 76, 48, edgeColors["petrol"]);
     }
 
-    static void Signs(Node root)
+    static void AddSigns(Node root)
     {
         root.Sprite("plate", 668, 12, 653, 216);
         root.Text("Signs lead somewhere", 694, 42, 22, Amber);
@@ -93,18 +93,18 @@ public sealed class KitTests
         {
             root.Sprite("sign_petrol", x, 68, 90, 90).Look = look;
             root.Sprite(pin, x + 19, look == SpriteLook.Pressed ? 87 : 83, 52, 52);
-            root.Text(text, x + 45, 183, 20, Soft, pivot: Pivot.Center);
+            root.Text(text, x + 45, 183, 20, SoftText, pivot: Pivot.Center);
         }
         root.Sprite("tab_ember", 1030, 62, 263, 66);
         root.Sprite("glyph_Puzzle_cream", 1054, 74, 40, 40);
-        root.Text("Chosen tab", 1102, 92, 26, Color.Parse("FFFAEE"), FontWeight.Strong, outline: 4.5f, edge: edges["ember"]);
+        root.Text("Chosen tab", 1102, 92, 26, Color.Parse("FFFAEE"), FontWeight.Strong, outline: 4.5f, edge: edgeColors["ember"]);
         root.Sprite("tab_petrol", 1030, 142, 250, 66);
         root.Sprite("soft_Recycle", 1054, 153, 40, 40);
         root.Text("Other tab", 1102, 172, 26, weight: FontWeight.Strong);
         root.Sprite("badge", 1253, 135);
     }
 
-    static void Tiles(Node root)
+    static void AddTiles(Node root)
     {
         root.Sprite("plate", 668, 242, 653, 225);
         root.Text("Tiles are owned; the beads on the rim count the quality", 694, 272, 22, Amber);
@@ -132,7 +132,7 @@ public sealed class KitTests
         for (var i = 0; i < 3; i++) root.Sprite(i < 2 ? "star_on" : "star_off", 1174 + i * 36, 410);
     }
 
-    static void Switches(Node root)
+    static void AddSwitches(Node root)
     {
         root.Sprite("plate", 668, 483, 653, 252);
         root.Text("Switches, sliders, ticks", 694, 512, 22, Amber);
@@ -148,15 +148,15 @@ public sealed class KitTests
         root.Text("Title 38", 694, 626, 38, weight: FontWeight.Strong);
         root.Text("Heading 28", 846, 630, 28, weight: FontWeight.Strong);
         root.Text("Text 24", 990, 631, 24);
-        root.Text("Caption 20", 1084, 633, 20, Soft);
-        var number = root.Text("1,284", 1242, 624, 46, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edges["tomato"]);
+        root.Text("Caption 20", 1084, 633, 20, SoftText);
+        var number = root.Text("1,284", 1242, 624, 46, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edgeColors["tomato"]);
         number.GradientTop = Color.Parse("FFE2A6");
         number.GradientBottom = Color.Parse("FF8A35");
         var tones = new[] { "petrol", "ember", "leaf", "tomato", "sky", "plum", "slate", "cream", "off" };
         for (var i = 0; i < tones.Length; i++)
         {
             root.Sprite("bead_" + tones[i], 694 + i * 67, 664, 56, 40);
-            root.Text(tones[i], 722 + i * 67, 720, 20, Soft, pivot: Pivot.Center);
+            root.Text(tones[i], 722 + i * 67, 720, 20, SoftText, pivot: Pivot.Center);
         }
     }
 }

@@ -15,17 +15,17 @@ public sealed class LiveWidgetTests
     [InlineData("widgets-mirrored", true)]
     public void Screenshot_of_widgets_in_use(string picture, bool mirrored) => PictureTest.Draw(picture, world =>
     {
-        world.Ui.View.Mirrored = mirrored;
+        world.Ui.View.IsMirrored = mirrored;
         var root = new Node("widgets");
         root.Add<UIPanel>();
         root.Sprite("wall", 0, 0);
         var hand = new Hand(world);
-        var held = Buttons(root);
-        var field = Writing(root, hand);
-        Fills(root);
-        Texts(root);
+        var held = AddButtons(root);
+        var field = AddInput(root, hand);
+        AddFills(root);
+        AddTexts(root);
         List(root);
-        Faded(root);
+        AddFadedGroup(root);
         world.Run(4);
         hand.Click(field);
         hand.Type("Ida of the lamps");
@@ -41,7 +41,7 @@ public sealed class LiveWidgetTests
         return node;
     }
 
-    static Node Buttons(Node root)
+    static Node AddButtons(Node root)
     {
         root.Sprite("plate", 12, 12, 640, 120);
         Button(root, "bead_ember", "Claim", 40, 44);
@@ -52,7 +52,7 @@ public sealed class LiveWidgetTests
         return held;
     }
 
-    static Node Writing(Node root, Hand hand)
+    static Node AddInput(Node root, Hand hand)
     {
         root.Sprite("plate", 12, 144, 640, 120);
         var field = root.Sprite("field", 40, 178, 200, 52).Node;
@@ -64,7 +64,7 @@ public sealed class LiveWidgetTests
         return field;
     }
 
-    static void Fills(Node root)
+    static void AddFills(Node root)
     {
         root.Sprite("plate", 12, 276, 640, 180);
         for (var i = 0; i < 4; i++)
@@ -90,7 +90,7 @@ public sealed class LiveWidgetTests
         }
     }
 
-    static void Texts(Node root)
+    static void AddTexts(Node root)
     {
         root.Sprite("plate", 664, 12, 658, 444);
         var wrapped = root.Text("The gates of Tinholm stay open until the [FFB256]last lamp[-] goes out. Bring [u]three heroes[/u] and be back by dawn.", 692, 90, 24);
@@ -121,7 +121,7 @@ public sealed class LiveWidgetTests
         }
     }
 
-    static void Faded(Node root)
+    static void AddFadedGroup(Node root)
     {
         var group = new Node("faded", root).Add<UIWidget>();
         group.Alpha = 0.4f;

@@ -48,12 +48,12 @@ public sealed class PainterTests
         picture.Node.LocalPosition = new(500, 0, 0);
         window.DrawFrame();
         var shot = Screenshot.Take();
-        var grey = At(shot, 50, 50);
+        var grey = PixelAt(shot, 50, 50);
         Assert.Equal((grey.R, grey.R), (grey.G, grey.B));
-        Assert.Equal(Color.White, At(shot, 640, 350));
-        Assert.Equal(Color.Black, At(shot, 600, 350));
-        Assert.True(At(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel is not at the top left");
-        Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row is not below the first");
+        Assert.Equal(Color.White, PixelAt(shot, 640, 350));
+        Assert.Equal(Color.Black, PixelAt(shot, 600, 350));
+        Assert.True(PixelAt(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel is not at the top left");
+        Assert.True(PixelAt(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row is not below the first");
     });
 
     /// <summary>If an icon's path is not closed, its outline lacks a corner.</summary>
@@ -88,8 +88,8 @@ public sealed class PainterTests
         root.Sprite("white", 0, 200, 100, 100);
         window.DrawFrame();
         var shot = Screenshot.Take();
-        Assert.Equal((Color.White, Color.White), (At(shot, 50, 50), At(shot, 50, 250)));
-        Assert.NotEqual(Color.Black, At(shot, 1067, 375));
+        Assert.Equal((Color.White, Color.White), (PixelAt(shot, 50, 50), PixelAt(shot, 50, 250)));
+        Assert.NotEqual(Color.Black, PixelAt(shot, 1067, 375));
     });
 
     [Fact]
@@ -164,5 +164,5 @@ public sealed class PainterTests
         Assert.Equal(seen, string.Concat(glyphs.OrderBy(static g => g.X).Select(g => text[g.Cluster])));
     }
 
-    static Color At(SkiaSharp.SKBitmap shot, int x, int y) => shot.GetPixel(x, y) is var p ? new Color(p.Red, p.Green, p.Blue, p.Alpha) : default;
+    static Color PixelAt(SkiaSharp.SKBitmap shot, int x, int y) => shot.GetPixel(x, y) is var p ? new Color(p.Red, p.Green, p.Blue, p.Alpha) : default;
 }

@@ -8,12 +8,12 @@ namespace Renderer.Tests;
 
 public sealed class ScreenTests
 {
-    static readonly Color Soft = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");
+    static readonly Color SoftText = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");
 
     [Fact]
     public void Screenshot_of_a_battle_with_its_command_board() => PictureTest.Draw("screen-battle", world =>
     {
-        Look(world, "battle", "battle", new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
+        SetScene(world, "battle", "battle", new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
         string[] heroes = ["vanguard", "bulwark", "shade", "ember", "medic"], monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "gravelord"];
         for (var i = 0; i < 5; i++)
@@ -24,29 +24,29 @@ public sealed class ScreenTests
         var root = new Node("hud", world: world);
         root.Add<UIPanel>();
         root.Sprite("fade_petrol", 0, 560, 1334, 190);
-        Round(root);
-        Boss(root);
-        Order(root);
-        Board(root);
+        AddRoundCounter(root);
+        AddBossBar(root);
+        AddTurnOrder(root);
+        AddBeadBoard(root);
         foreach (var (name, x) in new[] { ("bead_FastForward_petrol", 1092), ("bead_Autorenew_ember", 1170), ("bead_Cog_petrol", 1248) }) root.Sprite(name, x, 16, 70, 70);
         var damage = root.Text("1,284", 737, 302, 54, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: Color.Parse("3F0D16"));
         (damage.GradientTop, damage.GradientBottom) = (Color.Parse("FFE2A6"), Color.Parse("FF8A35"));
     });
 
-    static void Round(Node root)
+    static void AddRoundCounter(Node root)
     {
         root.Sprite("plate_small", 17, 15, 248, 82);
-        root.Text("Round [FFB256]3", 40, 48, 28, Soft, FontWeight.Strong);
+        root.Text("Round [FFB256]3", 40, 48, 28, SoftText, FontWeight.Strong);
         for (var i = 0; i < 5; i++) root.Sprite(i < 3 ? "pip_on" : "pip_off", 38 + i * 26, 67);
         root.Sprite("soft_Skull", 182, 38, 36, 36);
         root.Text("4", 229, 56, 28, weight: FontWeight.Strong, pivot: Pivot.Center);
     }
 
-    static void Boss(Node root)
+    static void AddBossBar(Node root)
     {
         root.Sprite("plate_small", 400, 15, 478, 90);
         root.Sprite("head_gravelord_boss", 394, 8, 104, 104);
-        root.Text("Lv 52 [F5EFFF]The Gravelord", 512, 41, 28, Soft, FontWeight.Strong);
+        root.Text("Lv 52 [F5EFFF]The Gravelord", 512, 41, 28, SoftText, FontWeight.Strong);
         root.Sprite("bar", 506, 59, 350, 28);
         root.Sprite("fill_foe", 506, 59, 249, 28);
         root.Text("71%", 680, 73, 20, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 4);
@@ -57,14 +57,14 @@ public sealed class ScreenTests
         }
     }
 
-    static void Order(Node root)
+    static void AddTurnOrder(Node root)
     {
         foreach (var (name, y) in new[] { ("face_thornboar_tomato", 443), ("face_medic", 511), ("face_gravelord_tomato", 579) }) root.Sprite(name, 27, y, 62, 62);
         root.Sprite("face_vanguard_ember", 21, 648, 74, 74);
         root.Text("Now", 112, 678, 26, Amber, FontWeight.Strong, outline: 6);
     }
 
-    static void Board(Node root)
+    static void AddBeadBoard(Node root)
     {
         root.Sprite("bead_ShuffleVariant_slate", 225, 630, 74, 74);
         root.Text("Reset", 262, 720, 22, pivot: Pivot.Center, outline: 6);
@@ -81,21 +81,21 @@ public sealed class ScreenTests
     [Fact]
     public void Screenshot_of_the_town_with_its_main_screen() => PictureTest.Draw("screen-town", world =>
     {
-        Look(world, "city", "town", new(-25, 30, -25), new(0.6f, 0, 0.6f));
+        SetScene(world, "city", "town", new(-25, 30, -25), new(0.6f, 0, 0.6f));
         foreach (var (name, x, z) in new[] { ("dancer", -4.5f, 0f), ("ember", -1f, -4f), ("medic", 4f, -4f), ("vanguard", 2f, -6f), ("bulwark", 3f, -10f), ("brawler", 8f, -2.5f) })
             Stand(world, FigureFactory.Hero(name, 0), new(x, z), 225);
         var root = new Node("hud", world: world);
         root.Add<UIPanel>();
-        Profile(root);
-        Counters(root);
-        Signs(root);
+        AddProfile(root);
+        AddCounters(root);
+        AddSigns(root);
         foreach (var (name, x, y) in new[] { ("bubble_StarCircle_ember", 312, 119), ("bubble_Barley_ember", 650, 425) }) root.Sprite(name, x, y);
         foreach (var (name, y) in new[] { ("bead_Skull_tomato", 150), ("bead_ShieldAccount_plum", 226), ("bead_FootPrint_petrol", 302) }) root.Sprite(name, 27, y, 70, 70);
         root.Sprite("well_round", 104, 168, 104, 36);
         root.Text("02:14:30", 156, 186, 22, Color.Parse("FFF3B9"), FontWeight.Strong, Pivot.Center);
     });
 
-    static void Profile(Node root)
+    static void AddProfile(Node root)
     {
         root.Sprite("plate_small", 60, 17, 280, 84);
         root.Text("Captain Ida", 140, 45, 26);
@@ -106,7 +106,7 @@ public sealed class ScreenTests
         root.Text("48", 78, 112, 24, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 4.5f, edge: Ember);
     }
 
-    static void Counters(Node root)
+    static void AddCounters(Node root)
     {
         foreach (var (pin, text, x) in new[] { ("pin_LightningBolt_ember", "86/120", 574), ("pin_StarCircle_ember", "248,310", 774), ("pin_BatteryHigh_leaf", "9,420", 980),
             ("pin_Water_plum", "1,275", 1164) })
@@ -118,7 +118,7 @@ public sealed class ScreenTests
         }
     }
 
-    static void Signs(Node root)
+    static void AddSigns(Node root)
     {
         foreach (var (pin, text, x) in new[] { ("GlassMug_leaf", "Recruit", 600), ("AccountGroup_sky", "Heroes", 718), ("TreasureChest_ember", "Storage", 836), ("SwordCross_plum", "Challenge", 954) })
         {
@@ -140,9 +140,9 @@ public sealed class ScreenTests
         root.Button("bead_ember", "Go", 342, 576, 82, 52, Ember);
     }
 
-    static void Look(World world, string mood, string scene, Vector3 from, Vector3 to)
+    static void SetScene(World world, string mood, string scene, Vector3 from, Vector3 to)
     {
-        world.Service<RenderScene>().Mood = Atmospheres.Get(mood);
+        world.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get(mood);
         Blocks.Eye(world, from, to);
         Scenery.Build(new Node("land", world: world), scene, 0);
     }

@@ -8,7 +8,7 @@ public sealed class ThemeTests
     static readonly string folder = Path.Combine(AppContext.BaseDirectory, "package", "theme");
     static readonly Tokens tokens = Tokens.Load(Path.Combine(folder, "tokens.json"));
 
-    static string[] Names()
+    static string[] ReadSpriteNames()
     {
         using var stream = typeof(ThemeTests).Assembly.GetManifestResourceStream("sprite-names.txt")!;
         return new StreamReader(stream).ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
@@ -18,7 +18,7 @@ public sealed class ThemeTests
     public void Every_sprite_name_in_the_code_is_defined_in_the_theme()
     {
         var theme = Theme.Load(folder);
-        Assert.Equal("", string.Join(' ', Names().Where(name => !theme.Knows(name))));
+        Assert.Equal("", string.Join(' ', ReadSpriteNames().Where(name => !theme.Knows(name))));
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public sealed class ThemeTests
     {
         using var art = new UiArt(Theme.Load(folder));
         using var world = new World();
-        (world.Ui.Art, world.Ui.View.Mirrored) = (art, true);
+        (world.Ui.Art, world.Ui.View.IsMirrored) = (art, true);
         var root = new Node("panel", world: world);
         root.Add<UIPanel>();
         var (sprite, texture) = (new Node("sprite", root).Add<UISprite>(), new Node("texture", root).Add<UITexture>());
@@ -56,14 +56,14 @@ public sealed class ThemeTests
     [Fact]
     public void Screenshots_of_all_sprites_used_by_code()
     {
-        var names = Names();
+        var names = ReadSpriteNames();
         var half = names.Length / 2;
-        Sheet("names-1", names[..half]);
-        Sheet("names-2", names[half..]);
+        DrawSheet("names-1", names[..half]);
+        DrawSheet("names-2", names[half..]);
     }
 
     [Fact]
-    public void Screenshot_of_the_sprites_for_templates() => Sheet("names-kit",
+    public void Screenshot_of_the_sprites_for_templates() => DrawSheet("names-kit",
     [
         "plate", "toast", "plate_window", "plate_ember", "line", "band", "fade_ember", "dim", "sign_tomato", "tab_ember", "tab_petrol",
         "bubble_Barley_ember", "bead_leaf", "bead_Headset_petrol", "rivet", "switch_on", "switch_off", "tile_3", "tile_5_Fire_ember",
@@ -101,7 +101,7 @@ public sealed class ThemeTests
         Assert.Equal("Two words", looks[0].Text);
     }
 
-    static void Sheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
+    static void DrawSheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
     {
         const int columns = 19, width = 70, height = 66;
         var root = new Node("names");

@@ -6,15 +6,15 @@ namespace Renderer.Tests;
 
 public sealed class MotionPictures
 {
-    static readonly Engine.Color Slab = new(168, 138, 118);
+    static readonly Engine.Color FloorColor = new(168, 138, 118);
 
     [Fact]
-    public void Poses() => Stage.Run(renderer =>
+    public void Screenshots_of_poses() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<RenderScene>().Mood = Atmospheres.Get("stage");
+        world.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("stage");
         Blocks.Eye(world, new(0, 4f, 15f), new(0, 2.9f, 0));
-        Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
+        Blocks.Show(world, Blocks.Floor(30, FloorColor), default, "Wox/scene/ground");
         (string Hero, string State, float Seconds)[] rows =
         [
             ("vanguard", "idle_battle", 0), ("vanguard", "idle_battle", 0.8f), ("vanguard", "win", 0.18f), ("vanguard", "win", 0.42f), ("vanguard", "win", 0.66f), ("vanguard", "win", 0.9f),
@@ -44,7 +44,7 @@ public sealed class MotionPictures
     [InlineData("signs-3", "hidden_tech taunted_blood burning_fire frozen_frost broken_blood mending_leaf poisoned_gloom", 0.3f)]
     [InlineData("skills", "sweep_light whirl_leaf bonfire_fire barred_light plates_frost parried_light menace_blood passage_gloom", 0.1f)]
     [InlineData("targets", "aim_leaf aim_blood team_leaf team_blood any_leaf any_blood chosen_light", 0.3f)]
-    public void Effects(string sheet, string names, float every) => Stage.Run(renderer =>
+    public void Screenshots_of_effects(string sheet, string names, float every) => Stage.Run(renderer =>
     {
         const int columns = 6;
         var looks = names.Split(' ');
@@ -54,7 +54,7 @@ public sealed class MotionPictures
         {
             using var world = new World();
             Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
-            Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
+            Blocks.Show(world, Blocks.Floor(30, FloorColor), default, "Wox/scene/ground");
             Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, FigureFactory.Hero("vanguard", 0));
             var place = new Node(look, world: world);
             if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);

@@ -41,11 +41,11 @@ public sealed class PhotographTests
         return heap.Sizes[apart] + heap.Sizes[inUse];
     }
 
-    unsafe struct Heap
+    unsafe struct HeapInfo
     {
         public fixed long Sizes[10];
     }
 
     [DllImport("libc.so.6")]
-    static extern Heap mallinfo2();
+    static extern HeapInfo mallinfo2();
 }

@@ -31,7 +31,7 @@ public sealed class PlacePictures
     public void Buildings() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<RenderScene>().Mood = Atmospheres.Get("city");
+        world.Service<RenderScene>().DefaultAtmosphere = Atmospheres.Get("city");
         Blocks.Eye(world, new(-22, 27, -22), new(0.4f, 0, 0.4f));
         Blocks.Show(world, Blocks.Floor(40, Engine.Color.Parse("93b856")), default, "Wox/scene/ground");
         string[] kits =

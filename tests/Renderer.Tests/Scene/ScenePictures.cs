@@ -5,7 +5,7 @@ namespace Renderer.Tests;
 
 public sealed class ScenePictures
 {
-    static readonly Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
+    static readonly Vector2[] positions = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
 
     [Fact]
     public void Screenshot_of_three_heroes_on_lit_ground() => Show("heroes", "stage", world =>
@@ -26,10 +26,10 @@ public sealed class ScenePictures
         Scenery.Build(new Node("land", world: world), "battle", 0);
         string[] heroes = ["vanguard", "bulwark", "shade", "ember", "medic"];
         string[] monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "bloater"];
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < positions.Length; i++)
         {
-            Stand(world, FigureFactory.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
-            Stand(world, FigureFactory.Monster(monsters[i], 0), places[i], 236);
+            Stand(world, FigureFactory.Hero(heroes[i], 0), positions[i] * new Vector2(-1, 1), 124);
+            Stand(world, FigureFactory.Monster(monsters[i], 0), positions[i], 236);
         }
         Play(world, "ember", "skill_1");
         EffectGenerator.Build(new Node("cast", world: world) { LocalPosition = new(-5, 0.03f, 0.4f) }, "cast", "fire");
@@ -82,7 +82,7 @@ public sealed class ScenePictures
     {
         using var world = new World();
         var around = world.Service<RenderScene>();
-        (around.Mood, around.Quality) = (Atmospheres.Get(mood), SceneQuality.Of(level));
+        (around.DefaultAtmosphere, around.Quality) = (Atmospheres.Get(mood), SceneQuality.Of(level));
         fill(world);
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-" + name);

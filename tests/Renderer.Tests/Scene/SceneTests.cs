@@ -7,13 +7,13 @@ public sealed class SceneTests
 {
     static readonly Engine.Color Red = new(200, 40, 40), Green = new(90, 170, 70), Blue = new(50, 90, 200);
 
-    static void LightFromTheLeft(World world) => world.Service<RenderScene>().Mood.KeyAngles = new(226, 42);
+    static void SetLightFromLeft(World world) => world.Service<RenderScene>().DefaultAtmosphere.KeyAngles = new(226, 42);
 
     [Fact]
     public void Objects_are_drawn_in_left_handed_coordinates() => Stage.Run(renderer =>
     {
         using var world = new World();
-        LightFromTheLeft(world);
+        SetLightFromLeft(world);
         Blocks.Eye(world, new(0, 4, -12), new(0, 0.5f, 0));
         Blocks.Show(world, Blocks.Floor(20, Green), default, "Wox/scene/ground");
         Blocks.Show(world, Blocks.Ball(1, Red), new(2.5f, 1, 0));
@@ -44,7 +44,7 @@ public sealed class SceneTests
     public void Overlapping_shadows_are_no_darker_than_one() => Stage.Run(renderer =>
     {
         using var world = new World();
-        LightFromTheLeft(world);
+        SetLightFromLeft(world);
         Blocks.Eye(world, new(0, 12, -0.1f), default);
         Blocks.Show(world, Blocks.Floor(20, Green), default, "Wox/scene/ground");
         var ball = Blocks.Ball(0.5f, Red);

@@ -30,10 +30,10 @@ public sealed class ShaderWarmUpTests
     [Fact]
     public async Task Worker_thread_gets_its_photograph_one_frame_later()
     {
-        using var darkroom = new PhotoQueue { OnePerFrame = true };
+        using var darkroom = new PhotoQueue { TakesOnePerFrame = true };
         var (home, frame) = (Environment.CurrentManagedThreadId, 0);
         var steps = new List<(int Thread, int Frame)>();
-        var painter = Task.Run(() => darkroom.Ask(() =>
+        var painter = Task.Run(() => darkroom.RequestPhoto(() =>
         {
             steps.Add((Environment.CurrentManagedThreadId, frame));
             return () =>
@@ -51,7 +51,7 @@ public sealed class ShaderWarmUpTests
     public async Task Closed_photo_queue_cancels_pending_requests()
     {
         var darkroom = new PhotoQueue();
-        var painter = Task.Run(() => darkroom.Ask(static () => static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);
+        var painter = Task.Run(() => darkroom.RequestPhoto(static () => static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);
         SpinWait.SpinUntil(() => darkroom.IsBusy);
         darkroom.Dispose();
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => painter);

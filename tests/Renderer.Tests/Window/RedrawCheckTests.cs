@@ -10,7 +10,7 @@ public sealed class RedrawCheckTests
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
-        window.DrawsAll = false;
+        window.DrawsEveryFrame = false;
         var root = new Node("root");
         root.Add<UIPanel>();
         var sprite = root.Sprite("white", 0, 0, 200, 60);

@@ -23,7 +23,7 @@ public sealed unsafe class WindowInputTests
         world.Input += () =>
         {
             var input = world.Ui.Input;
-            typed += input.Typed;
+            typed += input.TypedText;
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
         };
@@ -32,7 +32,7 @@ public sealed unsafe class WindowInputTests
         Type("a"u8);
         Type("é"u8);
         Press(SDL_Keycode.SDLK_ESCAPE);
-        Turn(3);
+        TurnWheel(3);
         window.Run(20);
         Assert.Equal((5, "aé", 1, 3f), (clicks, typed, backs, wheel));
     });
@@ -140,7 +140,7 @@ public sealed unsafe class WindowInputTests
         }
     }
 
-    static void Turn(float notches)
+    static void TurnWheel(float notches)
     {
         var turned = new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = notches } };
         SDL_PushEvent(&turned);

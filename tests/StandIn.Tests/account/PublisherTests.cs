@@ -15,16 +15,16 @@ public sealed class PublisherTests
         var first = await LogIn("marl-1");
         Assert.Equal(first, await LogIn("marl-1"));
         Assert.NotEqual(first, await LogIn("marl-2"));
-        Assert.Equal("refused", (string?)JsonNode.Parse(await player.Web($"/api/channel/ucenter/login?username=marl-1&type=guest&sign={new string('0', 32)}"))!["result"]);
+        Assert.Equal("refused", (string?)JsonNode.Parse(await player.PostForm($"/api/channel/ucenter/login?username=marl-1&type=guest&sign={new string('0', 32)}"))!["result"]);
 
         var push = Secrets.Digest("a@t@1@100" + secrets.WebSignSalt);
-        Assert.Equal("ok", await player.Web($"/push/regist/index?account=a&token=t&type=1&time=100&sign={push}"));
-        Assert.Equal("", await player.Web($"/push/regist/index?account=b&token=t&type=1&time=100&sign={push}"));
+        Assert.Equal("ok", await player.PostForm($"/push/regist/index?account=a&token=t&type=1&time=100&sign={push}"));
+        Assert.Equal("", await player.PostForm($"/push/regist/index?account=b&token=t&type=1&time=100&sign={push}"));
 
         async Task<string> LogIn(string name)
         {
             var proof = Secrets.Digest($"{name}@guest{secrets.AccountSalt}");
-            return (string)JsonNode.Parse(await player.Web($"/api/channel/ucenter/login?username={name}&type=guest&sign={proof}"))!["content"]!;
+            return (string)JsonNode.Parse(await player.PostForm($"/api/channel/ucenter/login?username={name}&type=guest&sign={proof}"))!["content"]!;
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class PublisherTests
         List<(Player, long)> players = [];
         foreach (var edition in (string[])["GooglePlay", "Orrin"])
         {
-            var player = Player.Known(servers, "10012345");
+            var player = Player.FromUid(servers, "10012345");
             Assert.Empty((await player.LogIn(edition: edition)).OfType<player_role_list_s2c>().Single().roles);
             players.Add((player, Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(edition, 1)))[0]).roleid));
         }
@@ -50,7 +50,7 @@ public sealed class PublisherTests
         await using var servers = await Servers.Start();
         foreach (var uid in (string[])["1234567", "user_12345", "a.b@example.org"])
         {
-            var player = Player.Known(servers, uid);
+            var player = Player.FromUid(servers, uid);
             await player.LogIn(edition: "Orrin");
             var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s($"Orrin{uid[..3].Replace('.', 'x')}", 1)))[0]);
             await player.Enter(made.roleid);
@@ -81,7 +81,7 @@ public sealed class PublisherTests
     public async Task Receipt_delivers_its_goods_once_to_the_buyer()
     {
         await using var servers = await Servers.Start();
-        var (payer, other) = (await Player.InGame(servers, "Payer"), await Player.InGame(servers, "Other"));
+        var (payer, other) = (await Player.CreateInGame(servers, "Payer"), await Player.CreateInGame(servers, "Other"));
         var key = servers.Host.Server.Secrets.StoreKey;
         var sound = Receipt("tinholm.pack.2", "n1", $"1,2,{payer.RoleId}");
         for (var time = 0; time < 3; time++)
@@ -109,7 +109,7 @@ public sealed class PublisherTests
 
         string Receipt(string product, string number, string info) => $"{product}/{number}/{info}/{Secrets.Digest($"{product}&{number}&{info}&{key}")}";
         Task<string> Show(string receipt, int time = 5) =>
-            payer.Web($"/?package_name=app&time={time}&type=desktop&sign={Secrets.Digest($"app&5&desktop&{key}")}&string={Uri.EscapeDataString(receipt)}");
+            payer.PostForm($"/?package_name=app&time={time}&type=desktop&sign={Secrets.Digest($"app&5&desktop&{key}")}&string={Uri.EscapeDataString(receipt)}");
     }
 
     [Theory]

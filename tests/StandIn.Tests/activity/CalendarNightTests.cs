@@ -13,7 +13,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     /// <summary>
     /// The time at which the first boat of an hour lands, and a moment shortly before that. Both are in seconds after the full hour.
     /// </summary>
-    const int Landing = 300, BeforeLanding = 280;
+    const int LandingSecond = 300, SecondBeforeLanding = 280;
 
     [Fact]
     public void Double_click_makes_one_wish_and_two_wishes_are_both_shown()
@@ -24,7 +24,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         TapTwice(pool.Child("contentnode/content/wishnode/wishBtn"));
         SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         Assert.Single(won);
-        Leave(BOX_REWARD_SUCCESS_WND);
+        CloseWindow(BOX_REWARD_SUCCESS_WND);
         // Scripts may send two requests without waiting for a response.
         WishPoolManager.Instance.send_wish_pool_do_c2s();
         WishPoolManager.Instance.send_wish_pool_do_c2s();
@@ -51,7 +51,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         var nests = Open(SEVEN_CHECKIN_WND);
         var second = nests.Child("contentnode/content").GetAll<SevenCheckInCell>()[1].Node.Child("choosewd/cangetnode");
         Assert.False(second.Active);
-        Pass(TimeSpan.FromDays(1), () => MainCharManager.Instance.getLogingDays() > 1);
+        AdvanceClock(TimeSpan.FromDays(1), () => MainCharManager.Instance.getLogingDays() > 1);
         Assert.True(second.Active);
     }
 
@@ -68,7 +68,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         Assert.Equal(CrewIncome.StrengthBasedResources.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
         Assert.True(extra.Child("shownode/bottom/lefttimeLb").Active);
         // The extra hour of income can be claimed once a day, so it is available again after midnight.
-        Pass(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
+        AdvanceClock(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
         World.Run(40);
         Assert.False(extra.Child("shownode/bottom/lefttimeLb").Active);
 
@@ -85,18 +85,18 @@ public sealed class CalendarNightTests : HeroWindowFixture
         for (var night = 0; !IsComing(); night++)
         {
             Assert.True(night < 4, "no boat came in four nights");
-            Pass(TimeSpan.FromSeconds(ToMidnight + BeforeLanding), static () => ToMidnight > 23 * 3600);
+            AdvanceClock(TimeSpan.FromSeconds(SecondsToMidnight + SecondBeforeLanding), static () => SecondsToMidnight > 23 * 3600);
             // No boats come while the boathouse is full, so the test collects its contents.
-            if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
-            SpinUntil(() => IsComing() || Second > Landing, "no boat came, and the client's clock did not advance", seconds: 40);
+            if (AutoBenefitManager.Instance.IsBoathouseFull) Tap(river, "leftbottom/reward/getRewardBtn");
+            SpinUntil(() => IsComing() || SecondOfHour > LandingSecond, "no boat came, and the client's clock did not advance", seconds: 40);
         }
         Assert.Empty(Errors);
 
         bool IsComing() => river.GetAll<AutoBenefitFlyCell>().Any(static boat => boat.Node.ActiveInHierarchy && boat.GetIsMovingIn());
     }
 
-    static int ToMidnight => ServerDataTimeManager.Instance.getLeftTimeToFixTime(24);
-    static int Second => ServerDataTimeManager.Instance.getCurrentSecond();
+    static int SecondsToMidnight => ServerDataTimeManager.Instance.getLeftTimeToFixTime(24);
+    static int SecondOfHour => ServerDataTimeManager.Instance.getCurrentSecond();
 
     void ChooseCrew(int count)
     {

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 public sealed class CarnivalTouchTests : HeroWindowFixture
 {
-    static readonly Vector2 beside = new(-600, 300);
+    static readonly Vector2 outsidePoint = new(-600, 300);
 
     static Node? Window(string name) => PopWindowManager.Instance.getWndByname(name)?.Node;
 
@@ -15,29 +15,29 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            role.Did(Deed.Collected, 3);
-            role.Did(Deed.Trained, 3);
+            role.Did(Deed.CollectedResources, 3);
+            role.Did(Deed.TrainedHero, 3);
         });
         Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node, "fair button");
-        Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDeep("activity_21")?.Find("choosewd"), "poster");
+        Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDescendant("activity_21")?.Find("choosewd"), "poster");
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/TaskBtn");
         for (var i = 0; i < 3; i++)
         {
             Tap(static () => Window(WndNameDefine.CARNIVAL_TASK_WND)?.GetAll<CarnivalTaskCell>()
                 .FirstOrDefault(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED)?.Node.Find("bg/BtnNode"), "task to claim");
-            TakeRewards();
+            CloseRewardWindow();
         }
         PopWindowManager.Instance.hide(WndNameDefine.CARNIVAL_TASK_WND, false);
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/NormalReward/RewarBtn");
-        TakeRewards();
+        CloseRewardWindow();
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
         Tap(WndNameDefine.CARNIVAL_BUY_WND, "BuyBtn");
-        Agree();
+        ConfirmDialog();
         SpinUntil(CarnivalManager.Instance.getAdvanceIsBuy, "the ticket was not bought");
-        new Hand(World).Click(beside);
+        new Hand(World).Click(outsidePoint);
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.CARNIVAL_BUY_WND), "the purchase window did not close");
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
-        TakeRewards();
+        CloseRewardWindow();
         Assert.False(CarnivalManager.Instance.GetShowTip());
         Assert.Equal([], Errors);
     }

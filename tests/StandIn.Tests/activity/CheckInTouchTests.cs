@@ -7,9 +7,9 @@ namespace StandIn.Tests;
 
 public sealed class CheckInTouchTests : HeroWindowFixture
 {
-    static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
+    static Node? FindIn(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
 
-    TimeSpan Until(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game)) + 3600);
+    TimeSpan TimeUntil(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game)) + 3600);
 
     [Fact]
     public void Calendar_requests_todays_check_in_once_however_often_it_is_drawn()
@@ -22,12 +22,12 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
-        TakeRewards();
+        CloseRewardWindow();
         Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
         Assert.Contains(calendar.Node.GetAll<MonthCheckInCell>(), static cell => cell.Node.Child("bg/TodayNode/Type1").ActiveInHierarchy);
         // A calendar that is open at midnight also checks in for the new day.
-        Pass(TimeSpan.FromDays(1), () => asked == 2);
-        TakeRewards();
+        AdvanceClock(TimeSpan.FromDays(1), () => asked == 2);
+        CloseRewardWindow();
         Assert.Equal([], Errors);
     }
 
@@ -35,10 +35,10 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     public void Check_in_reward_is_shown_after_its_window_was_closed()
     {
         Open(SEVEN_CHECKIN_WND);
-        Tap(static () => Shown(SEVEN_CHECKIN_WND, "contentnode/content")?.GetAll<SevenCheckInCell>().First().Node.Child("choosewd"));
+        Tap(static () => FindIn(SEVEN_CHECKIN_WND, "contentnode/content")?.GetAll<SevenCheckInCell>().First().Node.Child("choosewd"));
         SpinUntil(static () => SevenCheckinManager.Instance.GetRewardStateByDay(1) == (int)ActivityDefine.RewardState.HadGet, "the reward was not claimed");
         Windows.hide(SEVEN_CHECKIN_WND, false);
-        TakeRewards();
+        CloseRewardWindow();
         Assert.False(SevenCheckinManager.Instance.GetHadCanGetReward());
         Assert.Equal([], Errors);
     }
@@ -46,13 +46,13 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Fact]
     public void Check_in_event_gives_its_reward_and_closes_at_the_end()
     {
-        Pass(Until(EventCalendar.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
+        AdvanceClock(TimeUntil(EventCalendar.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
         Open(THREE_CHECKIN_WND);
-        Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
-        TakeRewards();
+        Tap(static () => FindIn(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
+        CloseRewardWindow();
         Assert.Equal((CHECKSTATE.History, CHECKSTATE.Expecation, 1),
             (ActivityManager.Instance.getThreeState(0), ActivityManager.Instance.getThreeState(1), ActivityManager.Instance.getThreeDistance(1)));
-        Pass(TimeSpan.FromDays(5), static () => !Windows.isOpen(THREE_CHECKIN_WND));
+        AdvanceClock(TimeSpan.FromDays(5), static () => !Windows.isOpen(THREE_CHECKIN_WND));
         Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.THREE_CHECKIN));
         Assert.Equal([], Errors);
     }
@@ -62,19 +62,19 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     {
         Open(WISH_POOL_WND, true);
         var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
-        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
+        SpinUntil(static () => FindIn(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
         // The free wish counts as used while the light is still moving around the prizes. The button already shows the price of the next wish.
-        Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
+        Assert.Equal("20", FindIn(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
-        TakeRewards();
+        CloseRewardWindow();
         Assert.Equal([wish.index], Enumerable.Range(1, 8)
-            .Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
+            .Where(static slot => FindIn(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
         // If the window is closed while the light is still moving around the prizes, the reward appears immediately.
         Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
-        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
+        SpinUntil(static () => FindIn(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
         Windows.hide(WISH_POOL_WND, false);
         World.Run(15);
-        TakeRewards();
+        CloseRewardWindow();
         Assert.Equal([], Errors);
     }
 
@@ -85,10 +85,10 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Next<inspect_role_buildings_s2c>(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host));
         Open(WISH_POOL_WND, false);
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
-        TakeRewards();
+        CloseRewardWindow();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
         // The player can only make one wish in this town's pool. The client refuses a second one without asking the server.
-        Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
+        Assert.Equal("Your next wish belongs to another pool", FindIn(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
         ExpectTip(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);
     }
@@ -100,7 +100,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     {
         // Sets a level at which there are no sieges yet, since a siege would block the town.
         Change(static role => role[RoleKey.Level] = 8);
-        Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
+        AdvanceClock(TimeUntil(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "the tree's bubble is missing or covered");
         World.Run(30);
         if (isBubble) new Hand(World).Click(Bubble!.p_head!);
@@ -113,7 +113,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
             World.Ui.Input.ReportRelease(pixel);
             World.Step();
         }
-        TakeRewards();
+        CloseRewardWindow();
         Assert.Null(Bubble);
         Assert.Equal([], Errors);
     }

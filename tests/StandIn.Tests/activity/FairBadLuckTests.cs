@@ -10,8 +10,8 @@ public sealed class FairBadLuckTests : HeroWindowFixture
 
     void OpenPass()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
-        Change(SamplePass.Walk);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Running ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
+        Change(SamplePass.SetProgress);
         Global.httpClietnMgr.ForceHeartBeat();
         // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1
@@ -26,7 +26,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         SpinUntil(() => Prize() is not null, "no lamp of the pass has a prize to claim");
         var (prize, hand) = (Prize()!, new Hand(World));
         Next<linkage_recv_normal_level_success_s2c>(() => TapTwice(prize));
-        TakeRewards();
+        CloseRewardWindow();
 
         CarnivalManager.Instance.OpenTaskInfo(1);
         var task = WaitForWindow(CARNIVAL_TASK_WND).GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED);
@@ -37,7 +37,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
             SpinUntil(static () => Windows.IsFullyOpen(TOP_DIALOG), "the connection error did not appear");
         }));
         World.Run(40);
-        hand.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+        hand.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
         SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "the task's reward did not appear");
         Assert.Equal([], Refusals);
         Assert.Equal([], Errors);
@@ -54,8 +54,8 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         var offer = Open(LINKAGE_ADVANCE_WND, false);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).Left));
         new Hand(World).Click(offer.Child("BuyBtn"));
-        Agree();
-        SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows of the pass did not close");
+        ConfirmDialog();
+        SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsScreenUnlocked, "the windows of the pass did not close");
         World.Run(60);
         Assert.Equal((gold, false, false), (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD), LinkageManager.Instance.getNewTips(), LoadingManager.Instance.ActiveTypes.Any()));
         Assert.Equal([], Errors);
@@ -68,7 +68,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         Open(CARNIVAL_INFO_WND);
         CarnivalManager.Instance.OpenTaskInfo(1);
         Open(CARNIVAL_BUY_WND);
-        Pass(TimeSpan.FromDays(7), static () => !new[] { CARNIVAL_INFO_WND, CARNIVAL_TASK_WND, CARNIVAL_BUY_WND }.Any(Windows.isOpen));
+        AdvanceClock(TimeSpan.FromDays(7), static () => !new[] { CARNIVAL_INFO_WND, CARNIVAL_TASK_WND, CARNIVAL_BUY_WND }.Any(Windows.isOpen));
         World.Run(60);
         Assert.Equal((false, false), (CarnivalManager.Instance.GetIsInActivity(), CarnivalManager.Instance.GetShowTip()));
         ActivityManager.Instance.OpenActivity(activity_proto.Instance.FindById((int)ActivityDefine.ActivityId.CARNIVAL)!);

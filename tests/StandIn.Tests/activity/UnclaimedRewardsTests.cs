@@ -4,10 +4,10 @@ namespace StandIn.Tests;
 
 public sealed class UnclaimedRewardsTests : RoleFixture
 {
-    const int Level = 30, MonthCard = 1001, SomeDuties = 3;
+    const int Level = 30, MonthCard = 1001, DailyTaskCount = 3;
 
     /// <summary>For each event, an action that earns the player a reward. Events that are missing here pay immediately.</summary>
-    static readonly Dictionary<Type, Action<Role>> earning = new()
+    static readonly Dictionary<Type, Action<Role>> rewardActions = new()
     {
         // In these two events, the gift or reward is available from the start, so the player need not do anything.
         [typeof(LanternDays)] = static _ => { },
@@ -30,7 +30,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// <summary>
     /// For each event, a request to claim a reward. A client may still send it after the end of the event, if it does not know of the end yet.
     /// </summary>
-    static readonly Dictionary<Type, Func<Role, base_message>> claims = new()
+    static readonly Dictionary<Type, Func<Role, base_message>> claimRequests = new()
     {
         [typeof(LanternDays)] = static _ => new christmas_act_recv_c2s(),
         [typeof(ThreeDays)] = static _ => new three_checkin_recv_c2s(),
@@ -48,7 +48,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// </summary>
     async Task<Letter[]> MailsAfter(TimeSpan time, string text, base_message? claim = null)
     {
-        var last = Own(static role => role.State<Mailbox>().LastId);
+        var last = WithRole(static role => role.State<Mailbox>().LastId);
         Servers.Clock.Ahead += time;
         var answer = await Player.Ask(claim);
         if (claim is not null)
@@ -56,39 +56,39 @@ public sealed class UnclaimedRewardsTests : RoleFixture
             var refusal = answer.Single(static message => message.GetType().GetField("errno") is not null);
             Assert.Equal(Refusal.IsOver, Convert.ToInt32(refusal.GetType().GetField("errno")!.GetValue(refusal)));
         }
-        return Own(role => role.State<Mailbox>().Letters.Where(letter => letter.Id > last && letter.Text == text).ToArray());
+        return WithRole(role => role.State<Mailbox>().Letters.Where(letter => letter.Id > last && letter.Text == text).ToArray());
     }
 
-    static IEnumerable<(int, int)> Things(IEnumerable<rw> things) => things.Select(static thing => (thing.protoid, thing.count));
+    static IEnumerable<(int, int)> ItemCounts(IEnumerable<rw> things) => things.Select(static thing => (thing.protoid, thing.count));
 
     /// <summary>Takes the mail's contents and checks that the player has received them.</summary>
-    async Task Unpack(Letter letter)
+    async Task ClaimContents(Letter letter)
     {
-        var before = Own(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
+        var before = WithRole(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
         Assert.Single((await Player.Ask(new mail_obtain_addition_c2s(letter.Id))).OfType<mail_obtain_success_s2c>());
-        Assert.All(letter.Things.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, Own(role => role.Count(thing.protoid))));
+        Assert.All(letter.Things.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, WithRole(role => role.Count(thing.protoid))));
     }
 
     [Fact]
     public async Task Unclaimed_rewards_of_each_event_are_sent_once()
     {
-        Own(static role => role[RoleKey.Level] = Level);
-        var acts = Own(static role => role.Game.Features.OfType<ISeasonalEvent>().Select(static act => act.GetType()).ToArray());
-        Assert.Empty(earning.Keys.Except(acts));
+        WithRole(static role => role[RoleKey.Level] = Level);
+        var acts = WithRole(static role => role.Game.Features.OfType<ISeasonalEvent>().Select(static act => act.GetType()).ToArray());
+        Assert.Empty(rewardActions.Keys.Except(acts));
         foreach (var act in acts)
         {
-            var season = Own(role => Find(role).Season);
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 60);
+            var season = WithRole(role => Find(role).Season);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(role => season.UntilNext(role.Game)) + 60);
             await Player.Ask(null);
-            Own(static role => role[RoleKey.Gold] = 1000);
-            if (earning.TryGetValue(act, out var earn)) Own(earn);
-            var (text, things) = Own(role => Find(role).Unclaimed(role) is var owed ? (owed.Letter, RewardLists.Together(owed.Things)) : default);
-            Assert.True(things.Length > 0 == earning.ContainsKey(act), $"{act.Name} owes {things.Length} things");
+            WithRole(static role => role[RoleKey.Gold] = 1000);
+            if (rewardActions.TryGetValue(act, out var earn)) WithRole(earn);
+            var (text, things) = WithRole(role => Find(role).Unclaimed(role) is var owed ? (owed.Letter, RewardLists.Together(owed.Rewards)) : default);
+            Assert.True(things.Length > 0 == rewardActions.ContainsKey(act), $"{act.Name} owes {things.Length} things");
             if (things.Length == 0) continue;
 
-            var letter = Assert.Single(await MailsAfter(TimeSpan.FromSeconds(season.Length), text, Own(claims[act])));
-            Assert.Equal(Things(things), Things(letter.Things));
-            await Unpack(letter);
+            var letter = Assert.Single(await MailsAfter(TimeSpan.FromSeconds(season.Length), text, WithRole(claimRequests[act])));
+            Assert.Equal(ItemCounts(things), ItemCounts(letter.Things));
+            await ClaimContents(letter);
             Assert.Empty(await MailsAfter(TimeSpan.Zero, text));
 
             ISeasonalEvent Find(Role role) => role.Game.Features.OfType<ISeasonalEvent>().Single(one => one.GetType() == act);
@@ -99,15 +99,15 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     public async Task Completed_daily_tasks_are_paid_when_the_day_is_over()
     {
         await Player.Ask(null);
-        var pay = Own(static role =>
+        var pay = WithRole(static role =>
         {
-            var done = role.Today<Duties>().Tasks.Take(SomeDuties).ToArray();
+            var done = role.Today<Duties>().Tasks.Take(DailyTaskCount).ToArray();
             foreach (var task in done) task.Value = role.Task(task.Id).maxval;
             return RewardLists.Together(done.SelectMany(task => RewardLists.All(role.Task(task.Id).reward)));
         });
         var letter = Assert.Single(await MailsAfter(TimeSpan.FromDays(1), "MAIL_DUTIES"));
-        Assert.Equal(Things(pay), Things(letter.Things));
-        await Unpack(letter);
+        Assert.Equal(ItemCounts(pay), ItemCounts(letter.Things));
+        await ClaimContents(letter);
     }
 
     [Fact]
@@ -115,17 +115,17 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     {
         const string eggs = "MAIL_EGGS";
         await Player.Ask(null);
-        Own(static role => role.Deliver(role.Product(MonthCard)!));
+        WithRole(static role => role.Deliver(role.Product(MonthCard)!));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
         // The month card brings eggs every day. The first mail contains the eggs of four days. The player then claims today's eggs, and the second
         // mail contains those of all remaining days.
-        Assert.Equal(EggsOf(4), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
+        Assert.Equal(EggsForDays(4), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
-        Assert.Equal(EggsOf(24), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));
+        Assert.Equal(EggsForDays(24), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
     }
 
-    IEnumerable<(int, int)> EggsOf(int days) =>
-        Own(role => RewardLists.All(role.Game.Table<privilege_card_proto>().First()!.rewards).Select(thing => (thing.protoid, days * thing.count)).ToArray());
+    IEnumerable<(int, int)> EggsForDays(int days) =>
+        WithRole(role => RewardLists.All(role.Game.Table<privilege_card_proto>().First()!.rewards).Select(thing => (thing.protoid, days * thing.count)).ToArray());
 }

@@ -16,9 +16,9 @@ public sealed class YearOfEventsTests : ServedFixture
     const int MonthCard = 1001;
 
     readonly Player player;
-    readonly SortedDictionary<ActivityId, int> claimed = [];
+    readonly SortedDictionary<ActivityId, int> claimCounts = [];
 
-    static ActivityManager Hub => ActivityManager.Instance;
+    static ActivityManager Activities => ActivityManager.Instance;
 
     public YearOfEventsTests()
     {
@@ -26,33 +26,33 @@ public sealed class YearOfEventsTests : ServedFixture
         Interface.Build();
         // Starts at a quarter past midnight on a Monday, so that the days of the four-week calendar are easy to count.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.UntilNext(game)) + 900);
-        player = Player.InGame(Servers, "Captain").Result;
-        Own(static role => role[RoleKey.Level] = Level);
+        player = Player.CreateInGame(Servers, "Captain").Result;
+        WithRole(static role => role[RoleKey.Level] = Level);
         player.LogIn().Wait();
         Receive(player.Enter(player.RoleId).Result);
     }
 
-    T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
     /// <summary>For each activity that is not always available, whether it is available to a player now.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
         // Players can recruit a group of heroes for a day after revealing the group, even if the event has ended.
-        [ActivityId.PRE_DRAW] = static role => Runs(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
-        [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Over,
-        [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Over,
-        [ActivityId.THREE_CHECKIN] = static role => Runs(role, EventCalendar.CheckIn),
-        [ActivityId.ACC_COST] = static role => Runs(role, EventCalendar.Spending),
-        [ActivityId.CHARGEFREEBACK] = static role => Runs(role, EventCalendar.Rebates),
-        [ActivityId.CHARGEONCEBACK] = static role => Runs(role, EventCalendar.Rebates),
-        [ActivityId.CARNIVAL] = static role => role.DaysHere <= 7,
+        [ActivityId.PRE_DRAW] = static role => IsRunning(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
+        [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Ended,
+        [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Ended,
+        [ActivityId.THREE_CHECKIN] = static role => IsRunning(role, EventCalendar.CheckIn),
+        [ActivityId.ACC_COST] = static role => IsRunning(role, EventCalendar.Spending),
+        [ActivityId.CHARGEFREEBACK] = static role => IsRunning(role, EventCalendar.Rebates),
+        [ActivityId.CHARGEONCEBACK] = static role => IsRunning(role, EventCalendar.Rebates),
+        [ActivityId.CARNIVAL] = static role => role.DaysSinceCreation <= 7,
         [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenDayCheckIn.SevenDayProgress>().Taken.Count < SEVEN_CHECKIN_DAYS,
     };
 
-    static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;
+    static bool IsRunning(Role role, Season season) => season.At(role.Game).State == Season.Running;
 
     /// <summary>For each activity, builds the request that claims the reward behind its red dot, from the client's data.</summary>
-    static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()
+    static Dictionary<ActivityId, Func<base_message>> ClaimRequests { get; } = new()
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
@@ -91,49 +91,49 @@ public sealed class YearOfEventsTests : ServedFixture
     {
         for (var hour = 0; hour < days * 24; hour++)
         {
-            if (hour % 24 == 9) Own(LiveADay);
+            if (hour % 24 == 9) WithRole(PlayDay);
             Receive(Poll());
-            LookAtHub();
+            CheckBadges();
             Servers.Clock.Ahead += TimeSpan.FromHours(1);
             World.Step();
         }
         Assert.Equal([], Errors);
-        Assert.Equal(Claims.Keys.Order(), claimed.Keys);
+        Assert.Equal(ClaimRequests.Keys.Order(), claimCounts.Keys);
     }
 
     /// <summary>The client session is bound to this thread, so the test must not await.</summary>
     base_message[] Poll() => player.Ask(null).Result;
 
     /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
-    static bool LiveADay(Role role)
+    static bool PlayDay(Role role)
     {
-        foreach (var deed in (Deed[])[Deed.Collected, Deed.Trained, Deed.BeganBuilding, Deed.Invited]) role.Did(deed, 3);
+        foreach (var deed in (Deed[])[Deed.CollectedResources, Deed.TrainedHero, Deed.BeganBuilding, Deed.RecruitedHero]) role.Did(deed, 3);
         role.Give(ResourceTypeDefine.GOLD, 500);
         role.Pay(ResourceTypeDefine.GOLD, 200);
-        if (Runs(role, EventCalendar.Rebates) && role.Game.Weekday == 2) role.Deliver(role.Product(MonthCard)!);
+        if (IsRunning(role, EventCalendar.Rebates) && role.Game.Weekday == 2) role.Deliver(role.Product(MonthCard)!);
         foreach (var thing in role.Bag.Items.ToArray()) role.Take(thing, thing.Count);
         return true;
     }
 
-    void LookAtHub()
+    void CheckBadges()
     {
-        var expected = Own(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
+        var expected = WithRole(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
         foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)row.Number))
         {
-            var isOpen = Hub.GetActivityIsOpen((int)id);
-            Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");
-            for (var claims = 0; Hub.GetOneActivityTipsShow((int)id); claims++)
+            var isOpen = Activities.GetActivityIsOpen((int)id);
+            Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {DateText}");
+            for (var claims = 0; Activities.GetOneActivityTipsShow((int)id); claims++)
             {
-                Assert.True(isOpen && claims < MaxClaims, $"{id} should have no badge after {claims} claims {Moment}");
-                var answers = player.Ask(Claims[id]()).Result;
-                Assert.True(answers.Any(GivesReward), $"the badge of {id} led to no reward {Moment}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
+                Assert.True(isOpen && claims < MaxClaims, $"{id} should have no badge after {claims} claims {DateText}");
+                var answers = player.Ask(ClaimRequests[id]()).Result;
+                Assert.True(answers.Any(GivesReward), $"the badge of {id} led to no reward {DateText}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
                 Receive(answers);
-                claimed[id] = claimed.GetValueOrDefault(id) + 1;
+                claimCounts[id] = claimCounts.GetValueOrDefault(id) + 1;
             }
         }
     }
 
-    string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
+    string DateText => WithRole(static role => $"on day {role.DaysSinceCreation}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
     static bool GivesReward(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
@@ -141,7 +141,7 @@ public sealed class YearOfEventsTests : ServedFixture
     void Receive(IEnumerable<base_message> answers)
     {
         foreach (var answer in answers.Where(static answer => answer is not init_role_finish_s2c)) MessagePump.Instance.add(answer);
-        MessagePump.Instance.add(Own(static role => new server_day_init_s2c(role.Game.Now, 0, ISOWeek.GetYear(role.Game.Date), (byte)ISOWeek.GetWeekOfYear(role.Game.Date))));
+        MessagePump.Instance.add(WithRole(static role => new server_day_init_s2c(role.Game.Now, 0, ISOWeek.GetYear(role.Game.Date), (byte)ISOWeek.GetWeekOfYear(role.Game.Date))));
         MessagePump.Instance.proMsg();
     }
 }

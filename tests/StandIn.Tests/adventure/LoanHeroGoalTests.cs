@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {
-    const int GoalTypeOffset = 80_000, Fights = 60, Level = 40;
+    const int GoalTypeOffset = 80_000, MaxFights = 60, Level = 40;
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -16,7 +16,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
     public LoanHeroGoalTests() => Global.isSessionOpen = false;
 
     [Fact]
-    public void Every_goal_of_every_helper_can_be_reached() => Own(static role =>
+    public void Every_goal_of_every_helper_can_be_reached() => WithRole(static role =>
     {
         role.Game.ShareTables();
         int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > GoalTypeOffset).Select(static row => row.Number)];
@@ -29,11 +29,11 @@ public sealed class LoanHeroGoalTests : RoleFixture
         List<string> vain = [];
         foreach (var helper in role.Game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId))
         {
-            var lent = Combatant.Of(role, new Hero { Proto = helper.protoId, Level = Level }).Lent(helper.Number - TowerRows.FirstHelper);
+            var lent = Combatant.Of(role, new Hero { Proto = helper.protoId, Level = Level }).Lent(helper.Number - TowerRows.FirstLoanHeroId);
             var left = hopes.ToList();
-            for (var luck = 0; luck < Fights && left.Count > 0; luck++)
+            for (var luck = 0; luck < MaxFights && left.Count > 0; luck++)
             {
-                GameRandom.Repeat(luck);
+                GameRandom.SetSeed(luck);
                 // Every second battle is long, since some goals need many rounds. In the other battles, the team is small, so that the helper gets a
                 // chance to attack.
                 var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);

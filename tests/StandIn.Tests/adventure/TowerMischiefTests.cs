@@ -12,7 +12,7 @@ public sealed class TowerMischiefTests : RandomInputFixture
     public void Random_clicks_in_towers(int seed, string window) => Play(seed, () =>
     {
         Prepare();
-        Change(SampleTowers.Climb);
+        Change(SampleTowers.SetProgress);
         WindowSetups.Of(window)!.Open(Servers.Host, window, "");
         World.Run(30);
     }, "Adventure", "Pass", "Reward", "Success");
@@ -25,7 +25,7 @@ public sealed class TowerMischiefTests : RandomInputFixture
     {
         Prepare();
         var season = window == LIMIT_ADVENTURE_WND ? EventCalendar.LimitedTower : EventCalendar.EventDungeon;
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Running ? 0 : season.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(30);
         if (LimitAdventureManager.Instance.GetIsInActivity() || FlexibleManager.Instance.GetIsInAct()) PopWindowManager.Instance.open(window);

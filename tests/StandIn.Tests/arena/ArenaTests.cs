@@ -13,7 +13,7 @@ public sealed class ArenaTests : RoleFixture
     /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    Player WithHeroes(Player player)
+    Player AddHeroes(Player player)
     {
         Servers.Host.Server.Run(game =>
         {
@@ -26,9 +26,9 @@ public sealed class ArenaTests : RoleFixture
         return player;
     }
 
-    static T Only<T>(base_message[] answer) where T : base_message => Assert.Single(answer.OfType<T>());
+    static T SingleOf<T>(base_message[] answer) where T : base_message => Assert.Single(answer.OfType<T>());
 
-    static async Task<mirror_rival_list_s2c> List(Player player) => Only<mirror_rival_list_s2c>(await player.Ask(new mirror_rival_list_c2s()));
+    static async Task<mirror_rival_list_s2c> List(Player player) => SingleOf<mirror_rival_list_s2c>(await player.Ask(new mirror_rival_list_c2s()));
 
     /// <summary>Fights the offered duel automatically, against rivals so weak or so strong that the result is certain.</summary>
     async Task<base_message[]> Fight(Player player, bool wins)
@@ -42,7 +42,7 @@ public sealed class ArenaTests : RoleFixture
         });
         var begun = await player.Ask(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
         Assert.Contains(begun, static message => message is battle_data_init_s2c);
-        return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
+        return await player.Ask(Fighter.Report(SingleOf<battle_data_init_s2c>(begun)));
     }
 
     /// <summary>
@@ -57,8 +57,8 @@ public sealed class ArenaTests : RoleFixture
         game.ShareTables();
         for (var luck = 1; luck <= 5; luck++)
         {
-            GameRandom.Repeat(luck);
-            var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = BotPlayers.IdOf(4), Rivals = TeamOf(BotPlayers.IdOf(4), others), Skills = [Arena.Growth] };
+            GameRandom.SetSeed(luck);
+            var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = BotPlayers.IdOf(4), Rivals = TeamOf(BotPlayers.IdOf(4), others), Skills = [Arena.DamageGrowthSkill] };
             Assert.InRange(new BattleSimulator(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MaxRounds);
         }
 
@@ -73,7 +73,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {
-        var growth = game.Table<effect_proto>().FindById(game.Table<passive_skill_proto>().FindById(Arena.Growth)!.effectid)!;
+        var growth = game.Table<effect_proto>().FindById(game.Table<passive_skill_proto>().FindById(Arena.DamageGrowthSkill)!.effectid)!;
         var (first, step) = (Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ROUND_KEY), Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ADD_KEY));
         Assert.Equal((SpellEffectDefine.SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND, first - 1, step), (growth.type_1, growth.args_1[0], growth.args_1[^1]));
 
@@ -83,12 +83,12 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Friend_of_similar_level_appears_in_the_arena_before_the_first_duel()
     {
-        var (player, other) = (WithHeroes(Player), WithHeroes(await Player.InGame(Servers, "Friend")));
+        var (player, other) = (AddHeroes(Player), AddHeroes(await Player.CreateInGame(Servers, "Friend")));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
-        Own(role =>
+        WithRole(role =>
         {
-            role.Bind(other.RoleId, FriendType.FRIEND);
-            role.Game.Role(other.RoleId).Bind(role.Id, FriendType.FRIEND);
+            role.AddBond(other.RoleId, FriendType.FRIEND);
+            role.Game.Role(other.RoleId).AddBond(role.Id, FriendType.FRIEND);
         });
         var list = (await List(player)).list;
         Assert.Equal(9, list.DistinctBy(static rival => rival.index).Count());
@@ -104,7 +104,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Nine_rivals_are_sorted_by_strength_and_stay_until_their_time_is_over()
     {
-        var player = WithHeroes(Player);
+        var player = AddHeroes(Player);
         var first = await List(player);
         Assert.Equal((9, 1, 9), (first.list.Length, first.type, first.list.DistinctBy(static rival => rival.role.roleid).Count()));
         Assert.Equal(first.list.OrderBy(static rival => rival.fightforce), first.list);
@@ -122,7 +122,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Deleted_rival_is_replaced()
     {
-        var (player, other) = (WithHeroes(Player), await Player.InGame(Servers, "Ottokar"));
+        var (player, other) = (AddHeroes(Player), await Player.CreateInGame(Servers, "Ottokar"));
         await List(player);
         Servers.Host.Server.Run(game =>
         {
@@ -136,22 +136,22 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Last_victory_of_a_grade_promotes_and_no_rival_is_beaten_twice()
     {
-        var player = WithHeroes(Player);
+        var player = AddHeroes(Player);
         await List(player);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Wins = 4);
-        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
         var end = await Fight(player, wins: true);
-        Assert.Equal([ResourceTypeDefine.HONOR], Only<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
+        Assert.Equal([ResourceTypeDefine.HONOR], SingleOf<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
         Assert.Empty(end.OfType<mirror_box_rewards_s2c>());
         Assert.Equal(1, (await List(player)).list[0].tag);
-        Assert.Equal(Refusal.Failed, Only<mirror_error_s2c>(await player.Ask(new mirror_fight_c2s(1))).errno);
-        Assert.Equal(Refusal.Failed, Only<mirror_error_s2c>(await player.Ask(new mirror_refresh_rival_c2s(1))).errno);
+        Assert.Equal(Refusal.Failed, SingleOf<mirror_error_s2c>(await player.Ask(new mirror_fight_c2s(1))).errno);
+        Assert.Equal(Refusal.Failed, SingleOf<mirror_error_s2c>(await player.Ask(new mirror_refresh_rival_c2s(1))).errno);
 
-        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(2)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(2)));
         end = await Fight(player, wins: true);
         Assert.Equal(["mirror_update_grade_s2c", "mirror_box_rewards_s2c", "battle_result_common_s2c"],
             end.Select(static message => message.GetType().Name).Where(static name => name is nameof(mirror_update_grade_s2c) or nameof(mirror_box_rewards_s2c) or nameof(battle_result_common_s2c)));
-        Assert.Equal((1, 6), (Only<mirror_box_rewards_s2c>(end).grade, Only<mirror_box_rewards_s2c>(end).index));
+        Assert.Equal((1, 6), (SingleOf<mirror_box_rewards_s2c>(end).grade, SingleOf<mirror_box_rewards_s2c>(end).index));
         Assert.Equal("2 3", $"{(await List(player)).type} {(await List(player)).type}");
     }
 
@@ -160,7 +160,7 @@ public sealed class ArenaTests : RoleFixture
     [InlineData(0, false)]
     public async Task Gold_exchanges_a_rival_only_while_attempts_are_left(int left, bool comes)
     {
-        var player = WithHeroes(Player);
+        var player = AddHeroes(Player);
         await List(player);
         long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
         Servers.Host.Server.Run(game =>
@@ -176,27 +176,27 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Defeat_costs_an_attempt_and_counts_as_a_victory_of_the_defender()
     {
-        var (player, other) = (WithHeroes(Player), WithHeroes(await Player.InGame(Servers, "Ottokar")));
+        var (player, other) = (AddHeroes(Player), AddHeroes(await Player.CreateInGame(Servers, "Ottokar")));
         // Starting a duel stores the second player's team, so that others can meet it in the arena.
         await List(other);
-        Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
+        SingleOf<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
         await Fight(other, wins: true);
-        var ranks = Only<rank_infos_s2c>(await player.Ask(new rank_infos_c2s((byte)RankDefine.RankType.MIRROR)));
+        var ranks = SingleOf<rank_infos_s2c>(await player.Ask(new rank_infos_c2s((byte)RankDefine.RankType.MIRROR)));
         Assert.Equal((1, 0, 0), (ranks.type, ranks.self_index, ranks.self_value));
         var list = await List(player);
         var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
         var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left);
-        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
         var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt));
-        var end = Only<battle_result_common_s2c>(await Fight(player, wins: false));
+        var end = SingleOf<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
         Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
         Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
 
-        Only<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
-        Assert.Empty(Only<battle_result_common_s2c>(await Fight(player, wins: true)).result.rewards);
-        Only<mirror_error_s2c>(await player.Ask(new mirror_test_fight_c2s(player.RoleId)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
+        Assert.Empty(SingleOf<battle_result_common_s2c>(await Fight(player, wins: true)).result.rewards);
+        SingleOf<mirror_error_s2c>(await player.Ask(new mirror_test_fight_c2s(player.RoleId)));
     }
 
     [Theory]
@@ -206,7 +206,7 @@ public sealed class ArenaTests : RoleFixture
     [InlineData(0, 12, "12")]
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
-        var player = WithHeroes(Player);
+        var player = AddHeroes(Player);
         // Moves the clock to a Friday. If nights is 1, moves the clock to a Sunday instead, since the shop is restocked on Mondays.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
@@ -221,12 +221,12 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Arena_shop_needs_a_grade_and_has_weekly_limits()
     {
-        var player = WithHeroes(Player);
+        var player = AddHeroes(Player);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ResourceTypeDefine.HONOR, 1000));
         Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_add_bought_s2c);
         Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_update_bought_s2c);
-        Assert.Equal(Refusal.SoldOut, Only<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(1, 1))).errno);
-        Assert.Equal(Refusal.TooEarly, Only<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(5, 1))).errno);
+        Assert.Equal(Refusal.SoldOut, SingleOf<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(1, 1))).errno);
+        Assert.Equal(Refusal.TooEarly, SingleOf<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(5, 1))).errno);
         Assert.Equal(700, Servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.HONOR)));
     }
 }

@@ -16,9 +16,9 @@ public sealed class ArenaTouchTests : ServedBattleFixture
         hand.Click(find()!);
     }
 
-    Node? Shown(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+    Node? FindIn(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
 
-    void OpenAt(int grade, int wins)
+    void OpenArena(int grade, int wins)
     {
         Change(role =>
         {
@@ -30,39 +30,39 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     }
 
     /// <param name="strength">The health and attack of the rival's heroes.</param>
-    void FightTheFirst(int strength, Action? meanwhile = null)
+    void FightFirstRival(int strength, Action? meanwhile = null)
     {
         Change(role =>
         {
             foreach (var hero in role.State<ArenaProgress>().Rivals[0].Team) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
         });
         Tap(static () => Arena.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought)?.Node.Child("bgtex"), "the first rival");
-        Tap(() => Shown(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");
+        Tap(() => FindIn(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");
         SpinUntil(static () => Windows.IsFullyOpen(BATTLE_PREPARE_WND), "the team selection did not open");
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no duel begins");
         meanwhile?.Invoke();
         var result = FightUntil(BATTLE_RESULT_WND);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
     }
 
     [Fact]
     public void Arena_victory_is_shown_gives_its_chest_and_leads_home()
     {
-        OpenAt(grade: 3, wins: 5);
-        FightTheFirst(1);
+        OpenArena(grade: 3, wins: 5);
+        FightFirstRival(1);
         SpinUntil(static () => Windows.IsFullyOpen(MIRROR_BOX_REWARD_WND), "the reward chest did not appear");
         Assert.Equal((6, 0.6f), (Arena.GetWinNum(), Arena.Node.Child("bottom/reward/progressbar").Get<UIProgressBar>()!.Value));
         Assert.Equal((1, 6), (Arena.Node.GetAll<MirrorRoleCell>().Count(static cell => cell.IsBeaten), MirrorManager.Instance.GetLeftAttackTimes()));
         World.Run(60);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the reward chest did not close");
 
         // After a defeat there is no chest, and leaving the arena leads back to the city.
-        FightTheFirst(30_000);
+        FightFirstRival(30_000);
         SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena did not open again");
         World.Run(60);
         Assert.False(Windows.isOpen(MIRROR_BOX_REWARD_WND));
@@ -74,8 +74,8 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     [Fact]
     public void Player_who_lost_access_to_the_arena_returns_home_after_a_duel()
     {
-        OpenAt(grade: 1, wins: 0);
-        FightTheFirst(1, () => Change(static role => role[RoleKey.Level] = 13));
+        OpenArena(grade: 1, wins: 0);
+        FightFirstRival(1, () => Change(static role => role[RoleKey.Level] = 13));
         SpinUntil(() => IsInCity, "the player did not return to the city");
     }
 }

@@ -11,16 +11,16 @@ public sealed class RankOrderTests : RoleFixture
     [Fact]
     public async Task Equal_scores_are_ranked_by_time()
     {
-        var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
+        var (early, fan) = (await Player.CreateInGame(Servers, "Early"), await Player.CreateInGame(Servers, "Admirer"));
         // Each new player gets a heart from the first simulated visitor. Waits until both players have this heart, so that only the fan's hearts
         // decide the ranking.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(10);
         await early.Ask(null);
         await Player.Ask(null);
-        Servers.Host.Server.Run(game => game.Role(early.RoleId)[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
+        Servers.Host.Server.Run(game => game.Role(early.RoleId)[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
         await fan.Ask(new like_do_c2s(early.RoleId));
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
-        Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
+        WithRole(static role => role[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
         await fan.Ask(new like_do_c2s(Player.RoleId));
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         var board = await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)RankType.ACHIEVE_POINT));

@@ -12,7 +12,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     [Fact]
     public void Duel_always_has_the_same_outcome()
     {
-        Begin(BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         var own = Session.p_data.p_attack[0];
         team_bdata foes = new(2, RoleId + 1, new display_role(),
             [.. own.members.Select(static hero => BattleMember.Of(hero.hero_info.objectid + 1_000_000, hero.location, hero.skillids,
@@ -48,7 +48,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     public void Server_calculates_the_same_battle_outcome()
     {
         int[][] foes = [[101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]];
-        Begin(BattleType.MAIN_QUEST, [.. foes, .. foes, .. foes]);
+        StartBattle(BattleType.MAIN_QUEST, [.. foes, .. foes, .. foes]);
         FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         var core = Session.p_BattleCore!;
         Assert.Contains(Session.p_data.p_roundactions, static command => command.command_type == (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH);
@@ -60,26 +60,26 @@ public sealed class BattleEndTests : ServedBattleFixture
     public void Next_wave_can_take_place_in_another_scene()
     {
         Entry.luaenv!.DoString("patch(BattleData, 'getCurrentInstaceId', function(data) return data.p_currentdefendwave end)", "test");
-        Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
+        StartBattle(BattleType.MAIN_QUEST, [WeakEnemy], [WeakEnemy]);
         var first = SceneManager.Instance.SceneId;
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         Assert.Equal((2, first + 1), (Session.getCurrentWave(), SceneManager.Instance.SceneId));
-        LeaveResult(result);
+        CloseResult(result);
     }
 
     [Fact]
     public void Won_battle_shows_the_team_and_leads_back_to_the_city()
     {
-        Begin(BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         Assert.Equal((3, "Victory"), (result.GetAll<BattleResultHeroCell>(includeInactive: true).Count(static cell => cell.Node.Active), result.Child("firstnode").GetAll<UILabel>().Single().Text));
-        LeaveResult(result);
+        CloseResult(result);
     }
 
     [Fact]
     public void Lost_battle_can_be_retried_or_ended()
     {
-        Begin(BattleType.EXPLORE, Mighty, Mighty, Mighty, Mighty);
+        StartBattle(BattleType.EXPLORE, StrongEnemy, StrongEnemy, StrongEnemy, StrongEnemy);
         var first = Session.p_BattleCore;
         var again = FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/RetryBtn");
         Servers.Host.Server.Run(_ =>
@@ -93,6 +93,6 @@ public sealed class BattleEndTests : ServedBattleFixture
         SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle did not restart");
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND), "the result window did not open");
-        LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
+        CloseResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

@@ -31,7 +31,7 @@ public sealed class BattleVerificationTests : RoleFixture
     [InlineData(BattleType.FLEXIBLE)]
     [InlineData(BattleType.LIMIT_ADVENTURE)]
     [InlineData(BattleType.GUILD_MYSTRAY)]
-    public void Server_confirms_the_outcomes_that_players_saw(BattleType type) => Own(role =>
+    public void Server_confirms_the_outcomes_that_players_saw(BattleType type) => WithRole(role =>
     {
         role.Game.ShareTables();
         using var world = new Engine.World();
@@ -39,12 +39,12 @@ public sealed class BattleVerificationTests : RoleFixture
         for (var seed = 1; seed <= Count; seed++)
         {
             var dice = new Random(seed);
-            GameRandom.Repeat(seed);
+            GameRandom.SetSeed(seed);
             var (stage, team, amulet) = new RandomBattleSetup(role, dice).Of(type);
             var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
             var data = Fighter.DataOf(battle.ReadStart());
             var core = RandomPlayer.Play(data, type, dice, stage.Hopes);
-            var outcome = field.FightAgain(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
+            var outcome = field.ReplayBattle(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
             Assert.Equal((seed, RandomPlayer.ResultOf(core)), (seed, RandomPlayer.ResultOf(outcome)));
             Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.ReachedGoals);
             Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));

@@ -13,7 +13,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     [Fact]
     public void Battle_can_be_replayed()
     {
-        Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
+        StartBattle(BattleType.MAIN_QUEST, [WeakEnemy], [WeakEnemy]);
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         var end = Session.p_BattleCore!.Checksum;
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
@@ -34,23 +34,23 @@ public sealed class BattleWaysTests : ServedBattleFixture
     [InlineData(BattleType.EXPLORE, 67)]
     public void Back_key_never_blocks_a_battle(BattleType type, int frames)
     {
-        Begin(type, [Weak, 101_008], [102_010, 103_010]);
+        StartBattle(type, [WeakEnemy, 101_008], [102_010, 103_010]);
         GameStart.isInitComplete = true;
         for (var frame = 0; frame < 40_000 && !IsInCity; frame++)
         {
             if (Session.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
             if (frame % frames == 0) GameStart.Instance.ShowBackAction();
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         }
-        Assert.True(IsInCity, $"the player is not in the city: {Session.p_statu}, open windows {string.Join(' ', PopWindowManager.Instance.Showing)}");
+        Assert.True(IsInCity, $"the player is not in the city: {Session.p_statu}, open windows {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}");
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void Battle_menu_restarts_and_leaves_a_battle()
     {
-        Begin(BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         var first = Session.p_BattleCore;
         World.Run(60);
         Choose("settiongBtn");
@@ -77,7 +77,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
             World.Run(30);
         }
 
-        Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
+        Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDescendant("BtnOK")!;
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     {
         Change(static role => role.Game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.MAIN_QUEST, Waves = [[Weak]], Hurt = { [Stage.IdOf(0, 0)] = role.Game.Table<creature_proto>().FindById(Weak)!.hpmax - 1 },
+            Type = (int)BattleType.MAIN_QUEST, Waves = [[WeakEnemy]], Hurt = { [Stage.IdOf(0, 0)] = role.Game.Table<creature_proto>().FindById(WeakEnemy)!.hpmax - 1 },
         }));
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no battle begins");
@@ -98,26 +98,26 @@ public sealed class BattleWaysTests : ServedBattleFixture
         {
             Session.AskForRetry();
             World.Run(30);
-            hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!);
+            hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDescendant("BtnOK")!);
             UICenterManager.Instance.SetIsAuto(true);
             World.Run(200);
         });
         SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle did not restart");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         Assert.Equal(BattleManager.WON, Session.getBattleResult());
-        LeaveResult(result);
+        CloseResult(result);
     }
 
     [Fact]
     public void Long_team_attack_is_shown_only_once_and_a_click_skips_it()
     {
-        Begin(BattleType.MAIN_QUEST, Mighty);
+        StartBattle(BattleType.MAIN_QUEST, StrongEnemy);
         World.Run(60);
         var (full, second) = (Strike(false), Strike(false));
         Assert.True(full > 2 * second, $"the first team attack took {full} frames, the second {second}");
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         SpinUntil(() => IsInCity, "the player did not return to the city");
-        Begin(BattleType.MAIN_QUEST, Mighty);
+        StartBattle(BattleType.MAIN_QUEST, StrongEnemy);
         World.Run(60);
         var tapped = Strike(true);
         Assert.True(full > 1.5 * tapped, $"the team attack took {full} frames without clicks and {tapped} with clicks");
@@ -142,7 +142,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     [Fact]
     public void Battle_that_replaces_a_loading_one_can_be_prepared()
     {
-        Offer(BattleType.MAIN_QUEST, [Weak]);
+        OfferBattle(BattleType.MAIN_QUEST, [WeakEnemy]);
         SendTeam();
         SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "the battle did not start loading");
         Assert.False(Session.IsInbattle);
@@ -155,7 +155,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     [Fact]
     public void Server_can_fail_during_a_battle()
     {
-        Begin(BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         using var back = new ManualResetEventSlim();
         var outage = Servers.WhileDown(back.Wait);
         UICenterManager.Instance.SetIsAuto(true);
@@ -167,9 +167,9 @@ public sealed class BattleWaysTests : ServedBattleFixture
         {
             // Clicks repeatedly, since the first retry may still use the old connection. The game then shows the dialog again.
             if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
-                hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+                hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
             return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);
         }, "the battle's result was not accepted");
-        LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
+        CloseResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

@@ -12,11 +12,11 @@ static class Fighter
     public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
     {
         var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);
-        outcome = breaksThrough ? Watch(data, type) : BattleRun.Fight(data, type);
+        outcome = breaksThrough ? RunWithBreakThroughs(data, type) : BattleRun.Fight(data, type);
         return ReportOf(data);
     }
 
-    static BattleOutcome Watch(BattleData data, BattleManager.BattleType type)
+    static BattleOutcome RunWithBreakThroughs(BattleData data, BattleManager.BattleType type)
     {
         using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;

@@ -17,7 +17,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
     const int Days = 30;
 
     /// <summary>For each mode, the request that starts a battle.</summary>
-    static readonly Dictionary<string, Func<Role, base_message>> ways = new()
+    static readonly Dictionary<string, Func<Role, base_message>> battleRequests = new()
     {
         ["market"] = static role => new flexible_ins_fight_c2s(role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site),
         ["trial"] = static role => new limit_adventure_fight_c2s(role.Game.Table<limit_explore_level_proto>()._table.First(static floor => floor.pre_Id == 0).Number),
@@ -61,9 +61,9 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
     public void Battle_continued_days_later_still_leads_home(string mode)
     {
         Season? season = mode switch { "market" => EventCalendar.EventDungeon, "trial" => EventCalendar.LimitedTower, "tower" => EventCalendar.Kiln, _ => null };
-        if (season is { } wanted) Pass(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Runs ? 0 : wanted.UntilNext(game) + 3600)));
+        if (season is { } wanted) AdvanceClock(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Running ? 0 : wanted.UntilNext(game) + 3600)));
         base_message? request = null;
-        Change(role => request = ways[mode](role));
+        Change(role => request = battleRequests[mode](role));
         World.Run(30);
         NetWorkManager.Instance.SendMsg(request, true, true);
         SpinUntil(() => Windows.isOpen(BATTLE_PREPARE_WND), "the team selection did not open");
@@ -74,7 +74,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
             return Session.IsInbattle;
         }, "no battle begins");
 
-        Pass(TimeSpan.FromDays(Days));
+        AdvanceClock(TimeSpan.FromDays(Days));
         for (var frame = 0; frame < 20_000 && !IsHome; frame++)
         {
             if (Session.IsInbattle && Session.p_BattleCore is { GetIsNeedAutoChooseAction: false }) UICenterManager.Instance.SetIsAuto(true);
@@ -84,9 +84,9 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
             World.Step();
             if (Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW) continue;
             Thread.Sleep(1);
-            if (frame % 60 == 0) hand.Click(beside);
+            if (frame % 60 == 0) hand.Click(outsidePoint);
         }
-        Assert.True(IsHome, $"the player is not in the city: {string.Join(' ', Windows.Showing)} {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        Assert.True(IsHome, $"the player is not in the city: {string.Join(' ', Windows.OpenWindowNames)} {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         World.Run(60);
         Assert.Empty(Errors);
     }
@@ -95,14 +95,14 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
 
     static bool IsHome => !Session.IsInbattleScene && !LoadingManager.Instance.ActiveTypes.Any() && SceneManager.Instance.SceneId > 0;
 
-    void Pass(TimeSpan time)
+    void AdvanceClock(TimeSpan time)
     {
         Servers.Clock.Ahead += time;
         Global.httpClietnMgr.ForceHeartBeat();
         for (var frame = 0; frame < 90; frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         }
     }
 

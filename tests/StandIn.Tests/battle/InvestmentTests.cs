@@ -12,17 +12,17 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, TalentOffset = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, TeamLevel = 40;
+    const int Enemy = 102_030, Robot = 14_001, TalentOffset = 10, TeamSize = 4, AmuletSkills = 3, MaxSpecialityLevel = 5, FullTrust = 5, TeamLevel = 40;
 
-    static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
+    static readonly int[] raisedAttributes = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
-    readonly List<string> broken = [];
+    readonly List<string> errors = [];
     readonly Player player;
 
     public InvestmentTests()
     {
         Servers.Clock.Stop();
-        player = Player.InGame(Servers, "Captain").Result;
+        player = Player.CreateInGame(Servers, "Captain").Result;
         player.SkipsNetwork = true;
     }
 
@@ -45,35 +45,35 @@ public sealed partial class InvestmentTests : ServedFixture
         /// <summary>
         /// The bonus as a number. This is the last number in the text, except for explanations in brackets. Percentages are converted to thousandths.
         /// </summary>
-        public double Amount => NumberForm().Match(Text) is { Success: true } found
+        public double Amount => NumberPattern().Match(Text) is { Success: true } found
             ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;
     }
 
     [GeneratedRegex(@"([+-]?\d+(?:\.\d+)?)(%?)(?: ?\([^)]*\))?\D*$")]
-    private static partial Regex NumberForm();
+    private static partial Regex NumberPattern();
 
     [Fact]
     public void Specialities_strengthen_heroes_as_described()
     {
-        foreach (var team in Everybody())
+        foreach (var team in AddAllHeroes())
         {
-            for (var level = 1; level <= MaxLevels; level++)
+            for (var level = 1; level <= MaxSpecialityLevel; level++)
             {
                 Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id))
                     .ToDictionary(static id => id, _ => level)),
                     (_, hero) => hero.Specialities.SelectMany(one => ShownBonus.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
             }
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
     }
 
     [Fact]
     public void Amulet_attributes_match_their_level_and_grade()
     {
-        var team = Everybody()[0];
-        foreach (var row in Own(static role => role.Game.Table<amulet_proto>()._table.ToArray()))
+        var team = AddAllHeroes()[0];
+        foreach (var row in WithRole(static role => role.Game.Table<amulet_proto>()._table.ToArray()))
         {
-            var amulet = Own(role =>
+            var amulet = WithRole(role =>
             {
                 role.Give(row.Number, 1);
                 return role.Bag.Items.Find(item => item.Proto == row.Number)!;
@@ -91,54 +91,54 @@ public sealed partial class InvestmentTests : ServedFixture
                     ], amulet.Id);
                 }
             }
-            var (start, core) = Fight(team, amulet.Id);
-            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) broken.Add($"amulet {row.id} does not give the team its skill");
+            var (start, core) = StartBattle(team, amulet.Id);
+            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) errors.Add($"amulet {row.id} does not give the team its skill");
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
     }
 
     [Fact]
     public void Wounds_weaken_heroes_as_described_until_they_are_healed()
     {
-        var team = Everybody()[0];
-        var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_'))
+        var team = AddAllHeroes()[0];
+        var wounds = WithRole(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_'))
             .Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
         foreach (var (wound, level) in wounds)
         {
             Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => ShownBonus.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level)));
         }
-        foreach (var remedy in Own(static role => role.Game.Table<abnormal_card_proto>()._table.ToArray()))
+        foreach (var remedy in WithRole(static role => role.Game.Table<abnormal_card_proto>()._table.ToArray()))
         {
             var hero = team[0];
             foreach (var wound in remedy.effectid)
             {
-                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) broken.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
+                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) errors.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
             }
-            var healthy = Fight([hero]);
-            Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
-            var ill = Fight([hero]);
-            Own(role => role.Give(remedy.Number, 1));
-            Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, Own(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
-            var cured = Fight([hero]);
+            var healthy = StartBattle([hero]);
+            WithRole(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
+            var ill = StartBattle([hero]);
+            WithRole(role => role.Give(remedy.Number, 1));
+            Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, WithRole(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
+            var cured = StartBattle([hero]);
             // The texts of remedies for wounds do not say how much health the remedies restore. Only the infirmary shows it.
             var gives = new ShownBonus("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
-            if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
+            if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, WithRole(role => HeroAttributes.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
-                broken.Add($"remedy {remedy.id} restores {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} health instead of {gives}");
+                errors.Add($"remedy {remedy.id} restores {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} health instead of {gives}");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
                 var attribute = ShownBonus.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
-                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
+                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) errors.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
             }
-            Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
+            WithRole(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
     }
 
     [Fact]
     public void Trust_gives_the_shown_bonuses()
     {
-        foreach (var team in Everybody())
+        foreach (var team in AddAllHeroes())
         {
             Compare(team, static (_, hero) => hero.TrustLevel = FullTrust, static (role, hero) =>
                 from level in Enumerable.Range(1, FullTrust)
@@ -147,44 +147,44 @@ public sealed partial class InvestmentTests : ServedFixture
                 from promise in ShownBonus.Of($"trust {row.id}", BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1), Text(row.skilldes))
                 select promise);
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
     }
 
     [Fact]
     public void Robots_and_chips_give_the_shown_bonuses()
     {
-        var team = Everybody()[0];
-        var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
+        var team = AddAllHeroes()[0];
+        var robots = WithRole(static role => role.Game.Table<robot_proto>()._table.ToArray());
         // Break-throughs would increase the bonuses of robots, so the heroes must not have any.
-        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
+        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
         foreach (var row in robots)
         {
-            var stars = Own(role => role.Row(row.Number)!.starlevel);
-            var bearer = row.heroproto == 0 ? team[0] : Own(role => role.Company.Heroes.Find(hero => hero.Proto == row.heroproto)!.Id);
-            var effects = Own(static role => role.Game.Table<robot_attr_proto>()._table.Select(static attribute => attribute.Number).ToArray());
+            var stars = WithRole(role => role.Row(row.Number)!.starlevel);
+            var bearer = row.heroproto == 0 ? team[0] : WithRole(role => role.Company.Heroes.Find(hero => hero.Proto == row.heroproto)!.Id);
+            var effects = WithRole(static role => role.Game.Table<robot_attr_proto>()._table.Select(static attribute => attribute.Number).ToArray());
             Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
                 (_, _) => effects.SelectMany(effect => ShownBonus.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
-            Own(role => Wear(role, role.Hero(bearer), row.Number));
-            if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not give its skill to the hero");
-            Own(role => role.Hero(bearer).Gear = [0, 0]);
+            WithRole(role => Wear(role, role.Hero(bearer), row.Number));
+            if (row.specialskill > 0 && !StartBattle([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) errors.Add($"robot {row.id} does not give its skill to the hero");
+            WithRole(role => role.Hero(bearer).Gear = [0, 0]);
         }
-        var ends = Own(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
-        foreach (var (i, row) in Own(static role => role.Game.Table<robot_ic_proto>()._table.ToArray()).Index())
+        var ends = WithRole(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
+        foreach (var (i, row) in WithRole(static role => role.Game.Table<robot_ic_proto>()._table.ToArray()).Index())
         {
             // Two identical chips, connected by the ports between them.
             const int level = 5;
             var end = ends[i % ends.Length];
             var own = RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])));
             var linked = RobotManage.PortValue(new IcPort(end, 1), level + 1);
-            Own(role => Wear(role, role.Hero(team[0]), Robot));
+            WithRole(role => Wear(role, role.Hero(team[0]), Robot));
             Compare([team[0]], (role, hero) =>
             {
-                var chips = role.ItemIn(hero.Gear[0]).Chips;
+                var chips = role.ItemAt(hero.Gear[0]).Chips;
                 foreach (var place in (int[])[1, 2])
                     chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
             }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
 
         static BagItem Wear(Role role, Hero hero, int proto)
         {
@@ -202,26 +202,26 @@ public sealed partial class InvestmentTests : ServedFixture
     [Fact]
     public void Hero_growth_matches_the_preview()
     {
-        foreach (var team in Everybody())
+        foreach (var team in AddAllHeroes())
         {
             Grow("10 levels", team, static hero => hero.Level += 10, static (_, now) => GrowthPreview.AfterLevels(now, 10));
-            Grow("a break-through", team, static hero => hero.Breaks++, static (row, now) => GrowthPreview.AfterBreak(now, row.break_add));
-            Grow("an awakening", team, static hero => hero.Awakenings++, static (row, now) => GrowthPreview.AfterBreak(now, row.weak_add));
+            Grow("a break-through", team, static hero => hero.Breaks++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.break_add));
+            Grow("an awakening", team, static hero => hero.Awakenings++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.weak_add));
         }
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
 
         void Grow(string what, long[] team, Action<Hero> grow, Func<servant_hero_protoItem, BaseData, long[]> foretell)
         {
-            var before = Fight(team).Core;
-            var told = Own(role => team.ToDictionary(static id => id, id => foretell(role.HeroRow(role.Hero(id).Proto), new BaseData(id, HeroNumbers.Of(role, role.Hero(id))))));
-            Own(role => Array.ForEach(team, id => grow(role.Hero(id))));
-            var (start, after) = Fight(team);
+            var before = StartBattle(team).Core;
+            var told = WithRole(role => team.ToDictionary(static id => id, id => foretell(role.HeroRow(role.Hero(id).Proto), new BaseData(id, HeroAttributes.Of(role, role.Hero(id))))));
+            WithRole(role => Array.ForEach(team, id => grow(role.Hero(id))));
+            var (start, after) = StartBattle(team);
             foreach (var id in team)
             {
-                var sent = Sent(start, id);
-                foreach (var (i, key) in raised.Index())
+                var sent = SentAttributes(start, id);
+                foreach (var (i, key) in raisedAttributes.Index())
                     if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key))
-                        broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: expected {told[id][i]}, but got {sent[key]}");
+                        errors.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: expected {told[id][i]}, but got {sent[key]}");
             }
         }
     }
@@ -230,8 +230,8 @@ public sealed partial class InvestmentTests : ServedFixture
     public void Every_talent_changes_at_least_one_battle()
     {
         const int fights = 200;
-        var all = Everybody().SelectMany(static team => team).ToArray();
-        Own(role =>
+        var all = AddAllHeroes().SelectMany(static team => team).ToArray();
+        WithRole(role =>
         {
             var field = new BattleSimulator(role.Game);
             var company = all.Select(role.Hero).ToArray();
@@ -241,14 +241,14 @@ public sealed partial class InvestmentTests : ServedFixture
             foreach (var (i, hero) in company.Index())
             {
                 var talent = hero.Proto * 100 + TalentOffset;
-                if (!Enumerable.Range(0, fights).Any(luck => Run(luck, true) != Run(luck, false))) broken.Add($"talent {talent}");
+                if (!Enumerable.Range(0, fights).Any(luck => Run(luck, true) != Run(luck, false))) errors.Add($"talent {talent}");
 
                 ulong Run(int luck, bool hasTalent)
                 {
-                    Combatant[] team = [.. Enumerable.Range(0, Places).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
+                    Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
-                    GameRandom.Repeat(luck);
-                    return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], Places)]] }, team).checksum;
+                    GameRandom.SetSeed(luck);
+                    return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], TeamSize)]] }, team).checksum;
                 }
             }
 
@@ -259,13 +259,13 @@ public sealed partial class InvestmentTests : ServedFixture
                 return copy;
             }
         });
-        Assert.Equal([], broken);
+        Assert.Equal([], errors);
     }
 
     /// <summary>Gives the player all available heroes at the same level, and returns their IDs in teams.</summary>
-    long[][] Everybody()
+    long[][] AddAllHeroes()
     {
-        return Own(static role =>
+        return WithRole(static role =>
         {
             role.Company.PlacesBought = 200;
             role.Company.Heroes.Clear();
@@ -274,25 +274,25 @@ public sealed partial class InvestmentTests : ServedFixture
                 var hero = role.Join(row.Number);
                 (hero.Level, hero.Breaks) = (TeamLevel, 2);
             }
-            return role.Company.Heroes.Select(static hero => hero.Id).Chunk(Places).ToArray();
+            return role.Company.Heroes.Select(static hero => hero.Id).Chunk(TeamSize).ToArray();
         });
     }
 
-    T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
+    void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
 
     T Ask<T>(base_message request) => player.Ask(request).Result.OfType<T>().Single();
 
     /// <summary>Starts a battle on the server, and returns its state before the first attack.</summary>
-    (battle_data_init_s2c Start, BattleCore Core) Fight(long[] team, long amulet = 0)
+    (battle_data_init_s2c Start, BattleCore Core) StartBattle(long[] team, long amulet = 0)
     {
-        Own(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Foe]] }));
+        WithRole(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Enemy]] }));
         var start = Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], amulet));
         return (start, Fighter.Begin(start));
     }
 
-    static Dictionary<int, long> Sent(battle_data_init_s2c start, long hero) =>
+    static Dictionary<int, long> SentAttributes(battle_data_init_s2c start, long hero) =>
         start.attack[0].members.Single(member => member.hero_info.objectid == hero).hero_info.attrs.Where(static attr => attr.value is IConvertible)
             .ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value, CultureInfo.InvariantCulture));
 
@@ -301,20 +301,20 @@ public sealed partial class InvestmentTests : ServedFixture
     /// <summary>Compares battles with and without an improvement, and records attributes that do not change as promised.</summary>
     void Compare(long[] team, Action<Role, Hero> invest, Func<Role, Hero, IEnumerable<ShownBonus>> read, long amulet = 0)
     {
-        var was = Own(role => team.ToDictionary(static id => id, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel)));
-        var (start, plain) = Fight(team);
-        Own(role => Array.ForEach(team, id => invest(role, role.Hero(id))));
-        var grown = Fight(team, amulet).Core;
+        var was = WithRole(role => team.ToDictionary(static id => id, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel)));
+        var (start, plain) = StartBattle(team);
+        WithRole(role => Array.ForEach(team, id => invest(role, role.Hero(id))));
+        var grown = StartBattle(team, amulet).Core;
         foreach (var id in team)
         {
-            var sent = Sent(start, id);
-            foreach (var same in Own(role => read(role, role.Hero(id)).ToArray()).GroupBy(static promise => promise.Attribute))
+            var sent = SentAttributes(start, id);
+            foreach (var same in WithRole(role => read(role, role.Hero(id)).ToArray()).GroupBy(static promise => promise.Attribute))
             {
                 var told = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
                 var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
-                if (told == 0 || Math.Abs(told - came) > 1) broken.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {told:0.#}, but got {came}");
+                if (told == 0 || Math.Abs(told - came) > 1) errors.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {told:0.#}, but got {came}");
             }
         }
-        Own(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));
+        WithRole(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));
     }
 }

@@ -10,7 +10,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class InvestmentWorthTests : ModeFixture
 {
-    const int Boss = 99, Lantern = 12_001, Turn = 1, IdsPerKind = 1000;
+    const int BossOutpost = 99, LanternAmulet = 12_001, PreviousGroups = 1, IdsPerKind = 1000;
 
     /// <summary>
     /// Some levels of the story, with the number of specialities and the amulet that players usually have when they reach them. The heroes have the
@@ -23,18 +23,18 @@ public sealed class InvestmentWorthTests : ModeFixture
     {
         Begin();
         List<string> table = ["| level | no help: boss; danger | specialities | new amulet | usual specialities and amulet |", "|---|---|---|---|---|"];
-        foreach (var time in times) table.Add(Own(role => MeasureInvestments(role, time)));
+        foreach (var time in times) table.Add(WithRole(role => MeasureInvestments(role, time)));
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "investments.md"), table, TestContext.Current.CancellationToken);
     }
 
     static string MeasureInvestments(Role role, (int Road, int Choices, int AmuletLevel, byte AmuletGrade) time)
     {
-        var row = role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!;
+        var row = role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + BossOutpost)!;
         var level = Stage.WavesOf(row)[0][0] % IdsPerKind;
         var heroes = role.Company.Heroes.TakeLast(Team.Length).ToArray();
         role.Company.Heroes.RemoveAll(hero => !heroes.Contains(hero));
-        role.Give(Lantern, 1);
-        var amulet = role.Bag.Items.Last(static item => item.Proto == Lantern);
+        role.Give(LanternAmulet, 1);
+        var amulet = role.Bag.Items.Last(static item => item.Proto == LanternAmulet);
         return $"| {level} | {Look(0, 0, 0)} | {Look(time.Choices, 0, 0)} | {Look(0, 1, 0)} | {Look(time.Choices, time.AmuletLevel, time.AmuletGrade)} |";
 
         string Look(int choices, int amuletLevel, byte grade)
@@ -46,7 +46,7 @@ public sealed class InvestmentWorthTests : ModeFixture
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
             (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
-            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, Turn) % IdsPerKind}");
+            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.MeasureFights(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, PreviousGroups) % IdsPerKind}");
         }
     }
 }

@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class ModeBattleTests : RoleFixture
 {
-    const int Shambler = 101_001, Mighty = 101_060;
+    const int Shambler = 101_001, StrongEnemy = 101_060;
 
     readonly TestBattleMode mode = new();
 
@@ -25,7 +25,7 @@ public sealed class ModeBattleTests : RoleFixture
         public SortedDictionary<long, long> Hurt = [];
     }
 
-    Memory Remembered => Servers.Host.Server.Run(static game => game.Store.Get<Memory>("trial"));
+    Memory SavedMemory => Servers.Host.Server.Run(static game => game.Store.Get<Memory>("trial"));
 
     void RegisterMode() => Servers.Host.Server.Run(game =>
     {
@@ -33,61 +33,61 @@ public sealed class ModeBattleTests : RoleFixture
         game.Features.Insert(0, mode);
     });
 
-    void Offer(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(player.RoleId), stage(game)));
+    void OfferBattle(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(player.RoleId), stage(game)));
 
     battle_location[] TeamOf(Player player, int count = 3) =>
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Take(count).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    static async Task<battle_data_init_s2c> Begin(Player player, battle_location[] team) => (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
+    static async Task<battle_data_init_s2c> StartBattle(Player player, battle_location[] team) => (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
 
-    static async Task<battle_result> Report(Player player, battle_result_c2s report) => (await player.Ask(report)).OfType<battle_result_common_s2c>().Single().result;
+    static async Task<battle_result> SendReport(Player player, battle_result_c2s report) => (await player.Ask(report)).OfType<battle_result_common_s2c>().Single().result;
 
-    static readonly battle_result_c2s idle = new([], [], [], [], [], [], []);
+    static readonly battle_result_c2s emptyReport = new([], [], [], [], [], [], []);
 
     [Fact]
     public async Task Defeated_copy_stays_defeated_and_the_original_hero_is_unharmed()
     {
-        mode.Who = static (role, _) => Combatant.Copies(role, role).Select(copy =>
+        mode.GetTeam = static (role, _) => Combatant.CopiesOf(role, role).Select(copy =>
         {
             copy.Hurt = role.Game.Store.Get<Memory>("trial").Hurt.GetValueOrDefault(copy.Id);
             return copy;
         });
-        mode.Ended = static (role, battle, outcome) =>
+        mode.OnEnded = static (role, battle, outcome) =>
         {
             foreach (var copy in battle.Team) role.Game.Store.Get<Memory>("trial").Hurt[copy.Id] = copy.Hurt + outcome.Damage[copy.Id];
         };
         RegisterMode();
         var team = TeamOf(Player);
-        Own(static role => role.Company.Heroes[0].Hurt = 7);
-        Offer(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Mighty, Mighty]] });
-        var battle = await Begin(Player, team);
-        Assert.Equal(2, (await Report(Player, Fighter.Report(battle))).result);
-        Assert.Equal([7, 0, 0], Own(static role => role.Company.Heroes.Select(static hero => hero.Hurt).ToArray()));
-        Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.Empty(hero.Wounds));
+        WithRole(static role => role.Company.Heroes[0].Hurt = 7);
+        OfferBattle(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[StrongEnemy, StrongEnemy]] });
+        var battle = await StartBattle(Player, team);
+        Assert.Equal(2, (await SendReport(Player, Fighter.Report(battle))).result);
+        Assert.Equal([7, 0, 0], WithRole(static role => role.Company.Heroes.Select(static hero => hero.Hurt).ToArray()));
+        Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.Empty(hero.Wounds));
 
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Offer(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Shambler]] });
-        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        OfferBattle(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Shambler]] });
+        await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 0));
     }
 
     [Fact]
     public async Task Damage_by_two_players_to_one_enemy_survives_a_server_restart()
     {
         var boss = Stage.IdOf(0, 0);
-        mode.Ended = (role, _, outcome) =>
+        mode.OnEnded = (role, _, outcome) =>
         {
             var hurt = role.Game.Store.Get<Memory>("trial").Hurt;
             hurt[boss] = hurt.GetValueOrDefault(boss) + outcome.Damage[boss];
         };
         RegisterMode();
-        var other = await Player.InGame(Servers, "Other");
+        var other = await Player.CreateInGame(Servers, "Other");
         Player[] players = [Player, other];
         List<battle_result_c2s> reports = [];
         var taken = 0L;
         foreach (var player in players)
         {
-            Offer(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[Mighty]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
-            var battle = await Begin(player, TeamOf(player));
+            OfferBattle(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[StrongEnemy]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
+            var battle = await StartBattle(player, TeamOf(player));
             var (max, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
             Assert.InRange(outcome.Damage[boss], 1, max);
             Assert.Equal(max, outcome.Left[boss] + outcome.Damage[boss]);
@@ -100,10 +100,10 @@ public sealed class ModeBattleTests : RoleFixture
         {
             await player.LogIn();
             await player.Enter(player.RoleId);
-            await Report(player, report);
+            await SendReport(player, report);
             Assert.Single((await player.Ask(report)).OfType<battle_error_s2c>());
         }
-        Assert.Equal(taken, Remembered.Hurt[boss]);
+        Assert.Equal(taken, SavedMemory.Hurt[boss]);
     }
 
     static long HealthOf(hero_bdata member) => Convert.ToInt64(member.hero_info.attrs.Single(static number => number.key == AttrKeyDefine.ATTR_HP).value);
@@ -115,7 +115,7 @@ public sealed class ModeBattleTests : RoleFixture
         Servers.Host.Server.Run(game =>
         {
             var (field, role) = (new BattleSimulator(game), game.Role(Player.RoleId));
-            Combatant[] team = [.. Combatant.Copies(role, game.Role(BotPlayers.IdOf(3))).Take(3)];
+            Combatant[] team = [.. Combatant.CopiesOf(role, game.Role(BotPlayers.IdOf(3))).Take(3)];
             var stage = new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler, 104_001], [107_001]] };
             BattleRandom.seed(1, 2, 3);
             BattleRandom.uniform();
@@ -138,18 +138,18 @@ public sealed class ModeBattleTests : RoleFixture
         mode.Rewards = [new(ResourceTypeDefine.GOLD, 10, 0)];
         mode.Price = 1;
         RegisterMode();
-        var (gold, stamina) = Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina]));
-        await Refused<battle_error_s2c>(idle);
+        var (gold, stamina) = WithRole(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina]));
+        await AssertRefused<battle_error_s2c>(emptyReport);
         var team = TeamOf(Player);
-        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
-        mode.Who = static (role, _) => Combatant.Own(role).Skip(1);
-        Offer(Player, static _ => new Stage { Type = (int)BattleType.FLEXIBLE, Waves = [[Shambler]] });
-        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
-        await Refused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid), new(2, team[1].heroid)], 0));
+        await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        mode.GetTeam = static (role, _) => Combatant.OwnHeroes(role).Skip(1);
+        OfferBattle(Player, static _ => new Stage { Type = (int)BattleType.FLEXIBLE, Waves = [[Shambler]] });
+        await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        await AssertRefused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid), new(2, team[1].heroid)], 0));
         mode.IsClosed = true;
-        await Refused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid)], 0));
-        await Refused<battle_error_s2c>(idle);
-        Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
+        await AssertRefused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid)], 0));
+        await AssertRefused<battle_error_s2c>(emptyReport);
+        Assert.Equal((gold, stamina), WithRole(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
     }
 
     /// <summary>
@@ -172,21 +172,21 @@ public sealed class ModeBattleTests : RoleFixture
     public async Task Server_repeats_every_type_of_battle_with_the_same_outcome(BattleType type, bool areCopies, bool hasRivals)
     {
         ulong checksum = 0;
-        mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero)
-            : Combatant.Own(role);
-        mode.Ended = (_, _, outcome) => checksum = outcome.checksum;
+        mode.GetTeam = (role, _) => areCopies ? Combatant.CopiesOf(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.OwnHeroes(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero)
+            : Combatant.OwnHeroes(role);
+        mode.OnEnded = (_, _, outcome) => checksum = outcome.checksum;
         RegisterMode();
-        var other = await Player.InGame(Servers, "Other");
-        Offer(Player, game => new Stage
+        var other = await Player.CreateInGame(Servers, "Other");
+        OfferBattle(Player, game => new Stage
         {
             Type = (int)type, Waves = hasRivals ? [] : [[Shambler], [104_001]], Rival = hasRivals ? other.RoleId : 0,
-            Rivals = hasRivals ? [.. Combatant.Copies(game.Role(other.RoleId), game.Role(Player.RoleId)).Take(3)] : [],
+            Rivals = hasRivals ? [.. Combatant.CopiesOf(game.Role(other.RoleId), game.Role(Player.RoleId)).Take(3)] : [],
         });
         var team = TeamOf(Player);
         if (type == BattleType.ADVENTURE_ASSIST) team[2].heroid = 900_001;
-        var battle = await Begin(Player, team);
+        var battle = await StartBattle(Player, team);
         Assert.Equal(hasRivals ? other.RoleId : 0, battle.defense[0].roleid);
-        var result = await Report(Player, Fighter.Report(battle, out var outcome));
+        var result = await SendReport(Player, Fighter.Report(battle, out var outcome));
         Assert.Equal((outcome.checksum, outcome.IsWon ? 1 : 2), (checksum, result.result));
     }
 }

@@ -12,7 +12,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
     {
         var mode = new TestBattleMode();
         Servers.Host.Server.Run(game => game.Features.Insert(0, mode));
-        Begin(BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         mode.IsClosed = true;
         for (var frame = 0; frame < 20_000 && !IsInCity; frame++)
         {
@@ -23,15 +23,15 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
         SpinUntil(() => IsInCity, "the player did not return to the city");
 
         mode.IsClosed = false;
-        Begin(BattleType.MAIN_QUEST, Weak);
-        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
+        CloseResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
     }
 
     /// <summary>The collider of the boar in front covers parts of the enemies behind it.</summary>
     [Fact]
     public void Click_selects_the_visible_enemy()
     {
-        Begin(BattleType.MAIN_QUEST, 104_060, 101_060, 101_060);
+        StartBattle(BattleType.MAIN_QUEST, 104_060, 101_060, 101_060);
         var core = Session.p_BattleCore!;
         UICenterManager.Instance.SetIsAuto(false);
         SpinUntil(() =>

@@ -6,14 +6,14 @@ namespace StandIn.Tests;
 
 public sealed class OpeningBattleTests : ServedBattleFixture
 {
-    BattleData Told()
+    BattleData ReceiveBattle()
     {
-        Servers.Host.Server.Run(game => game.Get<FirstBattle>().Tell(game.Role(RoleId)));
+        Servers.Host.Server.Run(game => game.Get<FirstBattle>().SendBattle(game.Role(RoleId)));
         Next<plot_script_battle_data_s2c>();
         return Session.p_data;
     }
 
-    static BattleCore Begin(BattleData data)
+    static BattleCore StartBattle(BattleData data)
     {
         var core = new BattleCore(data, BattleType.PLOAT);
         core.OnNextWave = () => BattleRun.NextWave(core);
@@ -27,9 +27,9 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     [Fact]
     public void First_board_starts_with_a_single_bead_followed_by_a_pair()
     {
-        var core = Begin(Told());
+        var core = StartBattle(ReceiveBattle());
         while (!core.GetIsCanChooseUnit) core.onUpdate(BattleDefine.FRAME_TIME);
-        Command(core, 1);
+        UseFirstBead(core, 1);
         Assert.Equal(BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL, core.getSelfTeamInfo().GetChooseIndexState(0, 1));
         Assert.NotEqual(BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL, core.getSelfTeamInfo().GetChooseIndexState(0, 2));
     }
@@ -37,14 +37,14 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     [Fact]
     public void First_bead_alone_wins_the_opening_battle_without_losses()
     {
-        var core = Begin(Told());
+        var core = StartBattle(ReceiveBattle());
         var commands = 0;
         for (var step = 0; step < 20_000 && core.p_statu != BattleCore.BattleStatu.END; step++)
         {
             if (core.IsInSelfChooseSkillCommand && core.GetIsCanChooseUnit && core.isNoActionNow(false))
             {
                 commands++;
-                Command(core, 1);
+                UseFirstBead(core, 1);
             }
             core.onUpdate(BattleDefine.FRAME_TIME);
         }
@@ -52,7 +52,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         Assert.InRange(commands, 12, 24);
     }
 
-    static void Command(BattleCore core, int units)
+    static void UseFirstBead(BattleCore core, int units)
     {
         var team = core.getSelfTeamInfo();
         var hero = core.getCreatureById(team.GetAllActionUnits()[0].p_unit_param)!;
@@ -66,7 +66,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     [InlineData(false, 1)]
     public void Prologue_leads_through_its_battle_into_the_city(bool isSeenAgain, int wonBefore)
     {
-        Told();
+        ReceiveBattle();
         // The player has won the given wave in an earlier session, and then closed the program.
         if (wonBefore > 0) PrologueProgress.PassWave(wonBefore);
         Session.joinToPlotBattle();
@@ -92,7 +92,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
                 Assert.Equal(BattleManager.ReplayType.SINGLE_REPLAY, Session.p_replayType);
             }
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         }
         Assert.False(isSeenAgain);
         Assert.Equal(((string[])["1", "2", "3"]).Skip(wonBefore), waves);

@@ -11,13 +11,13 @@ sealed class TestBattleMode : IFeature, IBattleMode
     /// <summary>The price of a battle, in stamina.</summary>
     public int Price;
     public rw[] Rewards = [];
-    public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);
-    public Action<Role, Battle, BattleOutcome> Ended = static (_, _, _) => { };
+    public Func<Role, Stage, IEnumerable<Combatant>> GetTeam = static (role, _) => Combatant.OwnHeroes(role);
+    public Action<Role, Battle, BattleOutcome> OnEnded = static (_, _, _) => { };
     public bool IsClosed;
 
     public bool Handles(BattleManager.BattleType type) => true;
 
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => Who(role, stage);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => GetTeam(role, stage);
 
     public void Begin(Role role, Battle battle)
     {
@@ -28,7 +28,7 @@ sealed class TestBattleMode : IFeature, IBattleMode
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         Refusal.If(IsClosed, Refusal.TooEarly);
-        Ended(role, battle, outcome);
+        OnEnded(role, battle, outcome);
         return new BattleEnd(outcome.IsWon, outcome.IsWon ? Rewards : []);
     }
 }

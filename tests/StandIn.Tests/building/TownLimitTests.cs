@@ -6,10 +6,10 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
 {
     const byte Clearing = (byte)BuildingDefine.BuildingCountTimeType.REMOVING;
 
-    static TownBuilding Any(Role role, Func<building_main_type_protoItem, bool> isFit) => role.Town.Buildings.First(building => isFit(role.KindRow(building.Type)));
+    static TownBuilding FirstBuilding(Role role, Func<building_main_type_protoItem, bool> isFit) => role.Town.Buildings.First(building => isFit(role.KindRow(building.Type)));
 
     [Fact]
-    public Task Box_is_opened_once() => Refuses(Refusal.Failed, static (role, isGone) =>
+    public Task Box_is_opened_once() => AssertRefusedAtLimit(Refusal.Failed, static (role, isGone) =>
     {
         const int place = 5005;
         if (!isGone) role.Town.Boxes.Add(place);
@@ -17,7 +17,7 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task Building_has_room_for_so_many_guards() => Refuses(Refusal.Failed, static (role, isOneMore) =>
+    public Task Building_has_room_for_so_many_guards() => AssertRefusedAtLimit(Refusal.Failed, static (role, isOneMore) =>
     {
         var type = role.Game.Table<building_proto>()._table.First(row => role.KindRow(row.Number).can_garrison == 1 && row.isopen == 1).Number;
         var building = role.Place(role.Town, type, 1);
@@ -26,15 +26,15 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task Finished_building_takes_no_gold() => Refuses(Refusal.Failed, static (role, isFinished) =>
+    public Task Finished_building_takes_no_gold() => AssertRefusedAtLimit(Refusal.Failed, static (role, isFinished) =>
     {
-        var building = Any(role, static kind => kind.can_speedup == 1);
+        var building = FirstBuilding(role, static kind => kind.can_speedup == 1);
         (building.Timer, building.Duration, building.Ends) = ((byte)BuildingDefine.BuildingCountTimeType.UPGRADING, 600, role.Game.Now + (isFinished ? 0 : 300));
         return new building_speedup_c2s(building.Id);
     });
 
     [Fact]
-    public Task Teams_clear_one_place_at_a_time() => Refuses(Refusal.TooEarly, static (role, isBusy) =>
+    public Task Teams_clear_one_place_at_a_time() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isBusy) =>
     {
         TownBuilding[] places = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)];
         var teams = role.TownEffect((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM);
@@ -43,10 +43,10 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task Nothing_is_pulled_down_during_a_siege() => Refuses(Refusal.TooEarly, static (role, isBesieged) =>
+    public Task Nothing_is_pulled_down_during_a_siege() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isBesieged) =>
     {
         var (night, now) = (role.State<NightWatch>(), role.Game.Now);
         if (isBesieged) (night.Stage, night.Since, night.Moved, night.Seen) = (ZombieDefine.ZombieStage.REGIST, now, now, now);
-        return new building_destruct_c2s([Any(role, static kind => kind.can_remove == 1).Id]);
+        return new building_destruct_c2s([FirstBuilding(role, static kind => kind.can_remove == 1).Id]);
     });
 }

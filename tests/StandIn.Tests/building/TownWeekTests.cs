@@ -22,7 +22,7 @@ public sealed class TownWeekTests : ClientFixture
     public void Client_and_server_agree_on_the_town_after_every_action_of_a_week()
     {
         Change(role => role.Give(Stone, 100));
-        var (level, count) = (Sum(), Buildings.GetAllBuildings().Count);
+        var (level, count) = (TotalLevel(), Buildings.GetAllBuildings().Count);
         for (var day = 1; day <= Days; day++)
         {
             // Uses up the town's Power, since nothing can be collected while the storage is full.
@@ -47,7 +47,7 @@ public sealed class TownWeekTests : ClientFixture
         }
         // Each day, one building is upgraded, one is built, and one obstacle is cleared away. Obstacles count as buildings with level 0. In the whole
         // week, one building is torn down.
-        Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
+        Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (TotalLevel(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
     }
 
@@ -79,9 +79,9 @@ public sealed class TownWeekTests : ClientFixture
             World.Run(dice.Next(5));
             // Waits while the game is loading, since the server responds in real time.
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
-            Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
+            Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.OpenWindowNames)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.IsAnyUnderWay, $"the screen stays locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.HasActiveRequests, $"the screen stays locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         windows.hideAll();
         if (!Town.P_IsInSelfBuildingScene) return;
         Town.ChangeIsInBuildingEditor(false);
@@ -102,17 +102,17 @@ public sealed class TownWeekTests : ClientFixture
         Assert.Equal([], Differences());
     }
 
-    static int Sum() => Buildings.GetAllBuildings().Sum(each => each.p_level);
+    static int TotalLevel() => Buildings.GetAllBuildings().Sum(each => each.p_level);
 
     static BuildingVo The(int type) => Buildings.GetCanUseBuilding(type)!;
 
     void Construct(int type)
     {
-        var at = Free(type);
+        var at = FreePlaceFor(type);
         Buildings.send_building_construct_c2s(at, type, 1, 0);
     }
 
-    void Move(BuildingVo building) => Buildings.send_building_move_c2s(building.p_id, Free(building.p_type), 2);
+    void Move(BuildingVo building) => Buildings.send_building_move_c2s(building.p_id, FreePlaceFor(building.p_type), 2);
 
     static void SwapLamps()
     {
@@ -150,7 +150,7 @@ public sealed class TownWeekTests : ClientFixture
 
     void Click(string path) => new Hand(World).Click(Editor!.Find(path)!);
 
-    int Free(int type) => Servers.Host.Server.Run(game => TownLand.FreePlace(game.Role(RoleId), game.Role(RoleId).Town, game.Role(RoleId).TypeRow(type)));
+    int FreePlaceFor(int type) => Servers.Host.Server.Run(game => TownLand.FindFreePosition(game.Role(RoleId), game.Role(RoleId).Town, game.Role(RoleId).TypeRow(type)));
 
     void Upgrade(bool hurry)
     {

@@ -28,9 +28,9 @@ public sealed class TownWindowTests : ClientFixture
         var silent = new List<string>();
         foreach (var type in Town.GetAllBuildings().Where(building => building.GetHadChooseAction()).Select(building => building.GetBuildingData().p_type).Distinct().ToArray())
         {
-            var buttons = Choose(type).Select(button => button.Name).ToArray();
+            var buttons = SelectBuilding(type).Select(button => button.Name).ToArray();
             Assert.Equal("infoBtn", buttons[0]);
-            silent.AddRange(buttons.Where(name => !Answers(type, name)).Select(name => $"{type} {name}"));
+            silent.AddRange(buttons.Where(name => !HasEffect(type, name)).Select(name => $"{type} {name}"));
         }
         Assert.Equal([], silent);
     }
@@ -46,10 +46,10 @@ public sealed class TownWindowTests : ClientFixture
         {
             Town.SetOnNoChooseBuilding();
             touch.setCameraFromOut(camera, default);
-            var buttons = Choose(type);
+            var buttons = SelectBuilding(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
             // No marker of another building may appear between the buttons, since it would look like one of them.
-            var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
+            var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Union(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
                 .Select(sign => $"{type} {sign.Node.Name}"));
@@ -63,9 +63,9 @@ public sealed class TownWindowTests : ClientFixture
     {
         const int Lamphouse = 101;
         CameraManager.Instance.GetWorldCamera()!.FieldOfView = 20;
-        var lowest = Choose(Lamphouse).Min(static button => button.LocalPosition.Y - button.Get<UISprite>()!.Height / 2);
+        var lowest = SelectBuilding(Lamphouse).Min(static button => button.LocalPosition.Y - button.Get<UISprite>()!.Height / 2);
         UiRectangle above = new(-667, 318, 667, 375), below = new(-667, -375, 667, -232);
-        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FreePlaceFor(new(0, -100), [above, below]);
+        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FindFreePosition(new(0, -100), [above, below]);
         Assert.InRange(place.Y + lowest, below.Top, 0);
     }
 
@@ -105,9 +105,9 @@ public sealed class TownWindowTests : ClientFixture
     {
         Press(Tower, "infoBtn");
         var before = Vo(Tower).getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE);
-        var page = Standing(WndNameDefine.BUILDING_INFO_WND);
+        var page = WaitForWindow(WndNameDefine.BUILDING_INFO_WND);
         new Hand(World).Click(page.Child("leftbottom/changeBtn"));
-        var window = Standing(WndNameDefine.BUILDING_GARRISON_WND);
+        var window = WaitForWindow(WndNameDefine.BUILDING_GARRISON_WND);
         foreach (var cell in window.GetAll<BuildingGarrisonChooseCell>().Take(2)) new Hand(World).Click(cell.Node.Child("choosenode"));
         new Hand(World).Click(window.Child("rightbottom/challengeBtn"));
         SpinUntil(() => Vo(Tower).p_garrison.Count == 2 && !Windows.isOpen(WndNameDefine.BUILDING_GARRISON_WND), "the guards were not posted");
@@ -143,7 +143,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(() => Vo(Generator).GetIsNeedRepair(), "the generator does not need a repair");
         var (power, steel) = (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel));
         Press(Generator, "repairBtn");
-        new Hand(World).Click(Standing(WndNameDefine.BUILDING_RES_REPAIR_WND).Child("shownode/buildinginfo/rightinfo/RepairBtn"));
+        new Hand(World).Click(WaitForWindow(WndNameDefine.BUILDING_RES_REPAIR_WND).Child("shownode/buildinginfo/rightinfo/RepairBtn"));
         SpinUntil(() => !Vo(Generator).GetIsNeedRepair() && !Windows.isHaveOpenWnd(), "the generator was not repaired");
         Assert.Equal((power - 45, steel - 3), (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel)));
     }
@@ -156,7 +156,7 @@ public sealed class TownWindowTests : ClientFixture
         {
             var generator = role.Town.Buildings.Find(static each => each.Type == Generator)!;
             (generator.Level, role.Town.Buildings.Find(static each => each.Type == 101)!.Level) = (1, 4);
-            foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
+            foreach (var building in role.Town.Buildings) role.SendBuilding(building, withEffects: true);
             foreach (var cost in role.LevelRow(Generator, 2)!.cost_res) role.Give(cost.list[0], cost.list[1]);
             role.Give(ResourceTypeDefine.GOLD, cheap);
         });
@@ -164,7 +164,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(static () => Vo(Generator) is { p_level: 1 } generator && generator.GetCanLevelUpWithMainBaseLevel() && generator.GetCanLevelUpWithResCondition(), "the generator cannot be upgraded");
         Assert.InRange(BuildingManager.GetCostGoldByLeftTime(Vo(Generator).GetUpGradeTotalTime()), 1, cheap);
         Windows.open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, [Vo(Generator)]);
-        new Hand(World).Click(Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND).Child("shownode/buildinginfo/rightinfo/immelevelUpBtn"));
+        new Hand(World).Click(WaitForWindow(WndNameDefine.BUILDING_LEVELUP_INFO_WND).Child("shownode/buildinginfo/rightinfo/immelevelUpBtn"));
         SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "the confirmation did not open");
         World.Run(30);
         Assert.Equal(1, Vo(Generator).p_level);
@@ -182,7 +182,7 @@ public sealed class TownWindowTests : ClientFixture
             var building = role.Town.Buildings.Find(static each => each.Type == lamphouse)!;
             building.Level = 4;
             role.Refresh(building);
-            role.Tell(building, withEffects: true);
+            role.SendBuilding(building, withEffects: true);
             foreach (var cost in role.LevelRow(lamphouse, 5)!.cost_res) role.Give(cost.list[0], cost.list[1]);
             role.Give(hourglass, 20);
         });
@@ -194,7 +194,7 @@ public sealed class TownWindowTests : ClientFixture
         Windows.hideAll();
         Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
         BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
-        var ways = Standing(WndNameDefine.BUILDLEVELUP_WND).GetAll<BuildLevelUpCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToArray();
+        var ways = WaitForWindow(WndNameDefine.BUILDLEVELUP_WND).GetAll<BuildLevelUpCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToArray();
         Assert.Equal("33", ways.First(static way => way.Type == BuildLevelType.Money).Node.Child("bg/UseBtn/costnode/costLb").Get<UILabel>()!.Text);
         new Hand(World).Click(ways.First(static way => way.Type == BuildLevelType.Item).Node.Child("bg/BatchBtn"));
         SpinUntil(TipsManager.Instance.GetIsHadTip, "the hourglass tooltip did not open");
@@ -206,7 +206,7 @@ public sealed class TownWindowTests : ClientFixture
 
     static BuildingVo Vo(int type) => BuildingManager.Instance.GetCanUseBuilding(type)!;
 
-    List<Node> Choose(int type)
+    List<Node> SelectBuilding(int type)
     {
         Town.SetOnNoChooseBuilding();
         Town.onClickBuilding(Town.GetAllBuildings().First(building => building.GetBuildingData().p_type == type));
@@ -216,9 +216,9 @@ public sealed class TownWindowTests : ClientFixture
             .Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];
     }
 
-    void Press(int type, string button) => new Hand(World).Click(Choose(type).First(each => each.Name == button));
+    void Press(int type, string button) => new Hand(World).Click(SelectBuilding(type).First(each => each.Name == button));
 
-    Node Standing(string window)
+    Node WaitForWindow(string window)
     {
         SpinUntil(() => Windows.IsFullyOpen(window), window + " does not open");
         World.Run(30);
@@ -227,7 +227,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     /// <summary>Whether a click on the button opens a window or shows a message.</summary>
-    bool Answers(int type, string button)
+    bool HasEffect(int type, string button)
     {
         var told = FlyWordManager.Instance.SystemTips.Count;
         Press(type, button);

@@ -18,13 +18,13 @@ public sealed class VisitTests : RoleFixture
         Assert.Equal(12, towns.Select(town => string.Join(',', town.buildings.Select(building => (building.base_data.type, building.base_data.start_coordinate)))).Distinct().Count());
         foreach (var town in towns)
         {
-            var tiles = Own(role => town.buildings.SelectMany(building =>
+            var tiles = WithRole(role => town.buildings.SelectMany(building =>
                 TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate, building.base_data.direction)).ToArray());
             Assert.Equal(tiles.Length, tiles.Distinct().Count());
-            Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
+            Assert.All(tiles, tile => Assert.NotNull(WithRole(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
         }
         // Buildings are identified by their IDs alone, so the IDs must be unique across towns.
-        var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id)
+        var ids = towns.SelectMany(town => town.buildings).Concat(WithRole(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id)
             .Where(id => id > 1000).ToArray();
         Assert.Equal(ids.Length, ids.Distinct().Count());
     }
@@ -32,13 +32,13 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task Town_can_be_liked_once_a_day_and_its_owner_is_told()
     {
-        var other = await Player.InGame(Servers, "Neighbour");
+        var other = await Player.CreateInGame(Servers, "Neighbour");
         var before = (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(other.RoleId))).be_liked_times;
         var answer = await Player.Ask(new building_info_like_c2s(other.RoleId));
         Assert.Equal([typeof(building_info_add_liked_s2c), typeof(building_info_like_success_s2c)], answer.Select(message => message.GetType()));
-        await Refused<building_info_error_s2c>(new building_info_like_c2s(other.RoleId));
-        await Refused<building_info_error_s2c>(new building_info_like_c2s(Player.RoleId));
-        await Refused<building_info_error_s2c>(new building_info_like_c2s(77));
+        await AssertRefused<building_info_error_s2c>(new building_info_like_c2s(other.RoleId));
+        await AssertRefused<building_info_error_s2c>(new building_info_like_c2s(Player.RoleId));
+        await AssertRefused<building_info_error_s2c>(new building_info_like_c2s(77));
         Assert.Equal(before + 1, (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(other.RoleId))).be_liked_times);
         var book = (await other.Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
         Assert.Equal((Player.RoleId, (byte)1), (book.list[^1].role.roleid, book.list[^1].type));
@@ -52,7 +52,7 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task Visitors_sometimes_like_the_player()
     {
-        Assert.Equal(0, Own(static role => Hearts.Of(role.Game, role.Id)));
+        Assert.Equal(0, WithRole(static role => Hearts.Of(role.Game, role.Id)));
         List<int> hearts = [];
         for (var hour = 0; hour < 7 * 24; hour += 3)
         {
@@ -68,8 +68,8 @@ public sealed class VisitTests : RoleFixture
     public async Task Visits_by_many_accounts_pay_only_up_to_the_daily_limit()
     {
         const int payingVisits = 20, coins = 2;
-        foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.InGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
-        Assert.Equal(payingVisits * coins, Own(static role => role.State<TownProfile>().Coins));
+        foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.CreateInGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
+        Assert.Equal(payingVisits * coins, WithRole(static role => role.State<TownProfile>().Coins));
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Equal(payingVisits * coins, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
     }
@@ -81,8 +81,8 @@ public sealed class VisitTests : RoleFixture
         var waiting = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).to_be_collected_coin;
         Assert.True(waiting > 0);
         Assert.Equal(waiting, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
-        Assert.Equal(waiting, Own(role => role.Count(SnackCoins)));
-        await Refused<building_error_s2c>(new building_collect_coin_c2s());
+        Assert.Equal(waiting, WithRole(role => role.Count(SnackCoins)));
+        await AssertRefused<building_error_s2c>(new building_collect_coin_c2s());
     }
 
     [Fact]
@@ -103,6 +103,6 @@ public sealed class VisitTests : RoleFixture
     public async Task Names_must_fit_on_a_sign(string name, bool isTaken)
     {
         if (isTaken) Assert.Equal(name, (await Ask<building_info_update_name_s2c>(new building_info_modify_name_c2s(name))).name);
-        else await Refused<building_info_error_s2c>(new building_info_modify_name_c2s(name));
+        else await AssertRefused<building_info_error_s2c>(new building_info_modify_name_c2s(name));
     }
 }

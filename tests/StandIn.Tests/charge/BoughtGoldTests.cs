@@ -8,11 +8,11 @@ public sealed class BoughtGoldTests : RoleFixture
     [Fact]
     public void Earned_gold_is_spent_first_and_some_prices_need_purchased_gold()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Account.Edition = "Marl";
             role[RoleKey.Gold] = 1000;
-            role.CountBoughtGold(300);
+            role.ChangeBoughtGold(300);
             role.Pay(ResourceTypeDefine.GOLD, 600);
             Assert.Equal((400, 300), GoldAmounts(role));
             role.Pay(ResourceTypeDefine.GOLD, 200);
@@ -34,11 +34,11 @@ public sealed class BoughtGoldTests : RoleFixture
     /// count as bought gold.
     /// </summary>
     [Fact]
-    public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
+    public void Bought_gold_still_buys_packs_after_a_change_of_edition() => WithRole(static role =>
     {
         role.Account.Edition = "";
         role[RoleKey.Gold] = 1000;
-        role.CountBoughtGold(680);
+        role.ChangeBoughtGold(680);
         role.Account.Edition = "Marl";
         Assert.Equal((1000, 680), GoldAmounts(role));
     });
@@ -48,7 +48,7 @@ public sealed class BoughtGoldTests : RoleFixture
     {
         await Player.LogIn(edition: "Marl");
         await Player.LogIn(edition: "Test");
-        Own(static role =>
+        WithRole(static role =>
         {
             role[RoleKey.Gold] = 1000;
             Assert.Throws<Refusal>(() => role.PayBoughtGold(1));

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 public sealed class ChargeTouchTests : HeroWindowFixture
 {
-    const int Price = 300, FirstDay = 60, Tindra = 40601;
+    const int Price = 300, FirstDayGold = 60, Tindra = 40601;
 
     [Fact]
     public void Month_card_pays_once_a_day_and_brings_a_hero()
@@ -17,17 +17,17 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "the window about the missing gold did not open");
-        Leave(WndNameDefine.NORMALCHARGE_WND);
+        CloseWindow(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);
         Tap(panel, "BtnNode/BuyBtn");
-        Agree();
-        SpinUntil(static () => ClientGold == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "the month card was not bought");
+        ConfirmDialog();
+        SpinUntil(static () => ClientGold == FirstDayGold && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "the month card was not bought");
         Tap(panel, "BtnNode/RewardBtn");
         WaitForWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
-        Leave(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        CloseWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         ExpectTip(() => Tap(panel, "BtnNode/RewardBtn"));
-        Leave(WndNameDefine.MALL_WND);
+        CloseWindow(WndNameDefine.MALL_WND);
 
         // The player's bag is full at the start of the test. Empties it, so that the items of the gift fit. There is already a free place for the
         // hero.
@@ -52,7 +52,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
             World.Run(3);
             foreach (var (id, season) in acts)
             {
-                var runs = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs);
+                var runs = Servers.Host.Server.Run(game => season.At(game).State == Season.Running);
                 Assert.Equal((day, id, runs), (day, id, ActivityManager.Instance.GetActivityIsOpen((int)id)));
                 if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"{id} is closed but has a badge on day {day}");
             }

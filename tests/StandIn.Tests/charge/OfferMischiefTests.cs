@@ -17,7 +17,7 @@ public sealed class OfferMischiefTests : RandomInputFixture
         Prepare();
         var season = window == ACC_COST_WND ? EventCalendar.Spending : EventCalendar.Rebates;
         if (window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND)
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60));
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Running ? 0 : season.UntilNext(game) + 60));
         Change(static role => role.Pay(ResourceTypeDefine.GOLD, 10));
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(30);

@@ -14,7 +14,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     /// <summary>Simulates a restart of the program in the given edition, after its process was killed.</summary>
     void Start(string edition)
     {
-        LoseUnsaved();
+        DiscardUnsavedPreferences();
         World.Find(AndroidBridge.NodeName)?.DestroyNow();
         foreach (var (key, value) in new[]
         {
@@ -25,9 +25,9 @@ public sealed class PaidOrderTests : HeroWindowFixture
         World.Run(2);
     }
 
-    void Expect(long gold)
+    void WaitForGold(long gold)
     {
-        SpinUntil(() => ClientGold == gold && IsFree, $"the player's gold did not change from {ClientGold} to {gold}");
+        SpinUntil(() => ClientGold == gold && IsScreenUnlocked, $"the player's gold did not change from {ClientGold} to {gold}");
         Assert.Equal(gold, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD)));
     }
 
@@ -41,7 +41,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         var before = ClientGold;
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.ActiveTypes);
-        Expect(before + Gold);
+        WaitForGold(before + Gold);
 
         // The player has paid, but the server does not get the receipt.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
@@ -55,7 +55,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
             Start(edition);
             // Calls the publisher's SDK. After any call, the SDK reports all purchases that have not reached the server.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
-            Expect(before + 2 * Gold);
+            WaitForGold(before + 2 * Gold);
         }
     }
 
@@ -68,13 +68,13 @@ public sealed class PaidOrderTests : HeroWindowFixture
         foreach (var pack in new[] { Pack, 1, 4 })
         {
             ChargeManager.Instance.doCharge(pack, null, null);
-            SpinUntil(static () => IsFree, "the screen stays locked", seconds: 90, pause: 0);
+            SpinUntil(static () => IsScreenUnlocked, "the screen stays locked", seconds: 90, pause: 0);
         }
         Assert.Equal(before, ClientGold);
         for (var start = 0; start < 2; start++)
         {
             Start("Marl");
-            Expect(before + Gold + 60 + 980);
+            WaitForGold(before + Gold + 60 + 980);
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Change(static role =>
         {
             role[RoleKey.Gold] = 2000;
-            role.CountBoughtGold(2000);
+            role.ChangeBoughtGold(2000);
             TriggeredOffers.Offer(role, 1711);
         });
         var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;
@@ -106,7 +106,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
             Assert.Equal((pack, isForGold), (row.chargeid, row.marlusegoldnum > 0));
             spent += row.marlusegoldnum - row.getgoldnum;
             ChargeManager.Instance.doCharge(pack, null, request);
-            Expect(2000 - spent);
+            WaitForGold(2000 - spent);
         }
         SpinUntil(() => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD && ActiveChargeManager.Instance.getAllCharge().Count == 0
             && ChargeManager.Instance.getAllGift(GiftType.TIME).Single(pack => pack.p_chargeid == week).p_goldTimes == 1
@@ -119,7 +119,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     {
         Start("Brindle");
         var paid = 0;
-        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", _ =>
+        JavaBridge.SetHandler("com.brindle.lib.GameMiscSingleton.purchase", _ =>
         {
             paid++;
             JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
@@ -127,17 +127,17 @@ public sealed class PaidOrderTests : HeroWindowFixture
         });
         ChargeManager.Instance.doCharge(Pack, null, null);
         World.Run(30 * Clock.FramesPerSecond);
-        Assert.False(IsFree);
+        Assert.False(IsScreenUnlocked);
         World.Run(31 * Clock.FramesPerSecond);
-        Assert.True(IsFree);
+        Assert.True(IsScreenUnlocked);
         ChargeManager.Instance.doCharge(Pack, null, null);
-        Assert.Equal((1, true), (paid, IsFree));
+        Assert.Equal((1, true), (paid, IsScreenUnlocked));
         // The order for this pack is still open, so the pack must not be sold again. The delivery of a different product must not change this.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);
         ChargeManager.Instance.doCharge(Pack, null, null);
-        Assert.Equal((2, true), (paid, IsFree));
+        Assert.Equal((2, true), (paid, IsScreenUnlocked));
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal(3, paid);
@@ -158,18 +158,18 @@ public sealed class PaidOrderTests : HeroWindowFixture
         SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "no message about the payment appeared");
         Assert.Equal(LanguageManager.Instance.getLanStr("CHARGE_SUCCESS"), FlyWordManager.Instance.SystemTips[^1]);
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, Servers.Host.Ports.WebAddress + "/");
-        Expect(before + Gold);
+        WaitForGold(before + Gold);
     }
 
     [Fact]
     public void Delivered_order_is_not_reported_as_a_failure_if_the_SDK_is_silent()
     {
         Start("Brindle");
-        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        JavaBridge.SetHandler("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
         ChargeManager.Instance.doCharge(Pack, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         World.Run(61 * Clock.FramesPerSecond);
-        Assert.True(IsFree);
+        Assert.True(IsScreenUnlocked);
         Assert.DoesNotContain(FlyWordManager.Instance.SystemTips, static tip => tip.StartsWith(LanguageManager.Instance.getLanStr("CHARGE_FAILD"), StringComparison.Ordinal));
     }
 
@@ -180,28 +180,28 @@ public sealed class PaidOrderTests : HeroWindowFixture
     public void Screen_is_locked_until_both_SDK_and_server_have_responded(int answer, bool isPaid)
     {
         Start("Brindle");
-        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        JavaBridge.SetHandler("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
         var heard = new List<bool>();
         ChargeManager.Instance.doCharge(Pack, heard.Add, null);
         if (isPaid) ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         World.Run(2);
-        Assert.Equal((false, 0), (IsFree, heard.Count));
+        Assert.Equal((false, 0), (IsScreenUnlocked, heard.Count));
         JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", $$"""{ "action": "purchase", "ret": {{answer}}, "data": "" }""");
         World.Run(2);
-        Assert.Equal((true, isPaid), (IsFree, heard.Single()));
+        Assert.Equal((true, isPaid), (IsScreenUnlocked, heard.Single()));
 
         ChargeManager.Instance.doCharge(Pack, heard.Add, null);
         JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
         World.Run(2);
-        Assert.False(IsFree);
+        Assert.False(IsScreenUnlocked);
         ChargeManager.Instance.recv_charge_error_s2c(new charge_error_s2c(2));
-        Assert.True(IsFree);
+        Assert.True(IsScreenUnlocked);
     }
 
     public override void Dispose()
     {
         JavaBridge.Reset();
-        OrrinSDK.Forget();
+        OrrinSDK.AllowInitRetry();
         ConfigFileParser.Restore();
         base.Dispose();
         GC.SuppressFinalize(this);

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class PurchaseAccidentTests : HeroWindowFixture
 {
-    const int Start = 5000, HouseCall = 1711;
+    const int Start = 5000, HouseCallOffer = 1711;
 
     public PurchaseAccidentTests() => SetGold(Start);
 
@@ -18,7 +18,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         {
             var window = Open(GIFTINFO_WND, ChargeManager.Instance.getNormalGiftData().Single(pack => pack.p_chargeid == id));
             var row = MallManager.Instance.getGroupProto(id)!;
-            var had = Has(row.rewards[0]);
+            var had = CountOf(row.rewards[0]);
             using var back = new ManualResetEventSlim();
             var outage = frames < 0 ? Servers.WhileDown(back.Wait) : null;
             Tap(window, "bg/GoldBut");
@@ -30,15 +30,15 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             left -= ChargeManager.Instance.getChargeProto(id)!.marlusegoldnum;
             SpinUntil(() =>
             {
-                if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+                if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
                 return ClientGold == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
             }, $"pack {id} was not delivered");
-            Assert.Equal((id, left, row.rewards_count[0]), (id, Has(ResourceTypeDefine.GOLD), Has(row.rewards[0]) - had));
-            Leave(BOX_REWARD_SUCCESS_WND);
+            Assert.Equal((id, left, row.rewards_count[0]), (id, CountOf(ResourceTypeDefine.GOLD), CountOf(row.rewards[0]) - had));
+            CloseWindow(BOX_REWARD_SUCCESS_WND);
         }
     }
 
-    long Has(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).CountWithLetters(thing));
+    long CountOf(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).CountWithMails(thing));
 
     [Fact]
     public void Offer_that_expires_during_the_click_costs_nothing()
@@ -49,14 +49,14 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         IsRefused(() => Tap(window, "bg/GoldBut"));
         SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the expired pack is still there");
 
-        Change(static role => TriggeredOffers.Offer(role, HouseCall));
+        Change(static role => TriggeredOffers.Offer(role, HouseCallOffer));
         SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "the offer did not appear");
         window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         IsRefused(() =>
         {
             Tap(window, "RewardList/BuyBtn");
-            Agree();
+            ConfirmDialog();
         });
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
         // The expired pack's window is still open, but refuses the purchase without asking the server.

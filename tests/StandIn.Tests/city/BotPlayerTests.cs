@@ -5,10 +5,10 @@ public sealed class BotPlayerTests : RoleFixture
     [Fact]
     public void All_bots_are_known_and_their_names_are_reserved()
     {
-        var known = Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(number => role.Game.Role(BotPlayers.IdOf(number)).Display()).ToArray());
+        var known = WithRole(static role => Enumerable.Range(0, BotPlayers.Count).Select(number => role.Game.Role(BotPlayers.IdOf(number)).Display()).ToArray());
         Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
         Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
-        Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
+        Assert.All(known, one => Assert.Equal(one.roleid, WithRole(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
         // Reading a simulated player's data must not create a folder for this player.
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
     }
@@ -16,7 +16,7 @@ public sealed class BotPlayerTests : RoleFixture
     [Fact]
     public void New_bot_has_a_portrait_that_its_group_lacks()
     {
-        var (missing, came) = Own(static role =>
+        var (missing, came) = WithRole(static role =>
         {
             int FaceOf(long id) => role.Game.Role(id).Display().icon;
             var missing = FaceOf(BotPlayers.IdOf(20));
@@ -40,6 +40,6 @@ public sealed class BotPlayerTests : RoleFixture
         Assert.All(team, static hero => Assert.Equal(BotPlayers.IdOf(20), hero.Owner()));
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{BotPlayers.IdOf(20)}")));
 
-        Combatant[] Bring(int seed) => Own(role => BotPlayers.Team(role.Game.Role(BotPlayers.IdOf(20)), seed, force));
+        Combatant[] Bring(int seed) => WithRole(role => BotPlayers.Team(role.Game.Role(BotPlayers.IdOf(20)), seed, force));
     }
 }

@@ -45,16 +45,16 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => !Town.P_IsInSelfBuildingScene && IsCityLoaded, "the neighbour's town did not load");
         GoBack();
         SpinUntil(() => Town.P_IsInSelfBuildingScene && IsCityLoaded, "the player did not return to the city");
-        Assert.False(IsAsked);
+        Assert.False(IsQuitDialogOpen);
         GoBack();
-        SpinUntil(() => IsAsked, "the question whether to leave the game did not appear");
+        SpinUntil(() => IsQuitDialogOpen, "the question whether to leave the game did not appear");
     }
 
     /// <summary>The player asks to visit another town, but is already returning home when the server's response arrives.</summary>
     [Fact]
     public void Late_visit_response_while_the_own_town_loads_ends_the_loading_screen()
     {
-        Visit();
+        VisitNeighbour();
         var isLate = false;
         // The late response must arrive before the town's models have loaded. All models load within a single frame, so the test checks in every
         // frame whether the loading has begun.
@@ -74,7 +74,7 @@ public sealed class CityTouchTests : ClientFixture
     public void Task_link_in_another_town_leads_home_to_the_building()
     {
         const int toGenerator = 10100801, generator = 801;
-        Visit();
+        VisitNeighbour();
         TaskManager.Instance.openOtherWnd(toGenerator, []);
         SpinUntil(static () => Town.IsAtHome && IsCityLoaded && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator was not selected");
     }
@@ -121,7 +121,7 @@ public sealed class CityTouchTests : ClientFixture
 
         void Look(Vector3 place)
         {
-            var ray = eye.View.Ray(eye.View.Size / 2);
+            var ray = eye.View.RayThrough(eye.View.Size / 2);
             eye.Node.Position = place - ray.Direction * (eye.Node.Position.Y / -ray.Direction.Y);
             World.Step();
         }
@@ -160,7 +160,7 @@ public sealed class CityTouchTests : ClientFixture
     public void Selected_obstacle_is_cleared()
     {
         Town.CheckAndDoGoEditor();
-        SpinUntil(() => Window is not null, "the town editor did not open");
+        SpinUntil(() => EditorWindow is not null, "the town editor did not open");
         Click("bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn");
         var bush = Town.GetAllBuildings().First(each => each.GetIsObstacleBuilding()).GetBuildingData();
         Town.OnEditorChooseBuilding(bush);
@@ -171,7 +171,7 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => Town.GetBuilding(bush.p_id) is null, "the obstacle did not disappear");
         Town.CheckAndDoQuitEditor();
         World.Step();
-        Assert.Null(Window);
+        Assert.Null(EditorWindow);
     }
 
     /// <summary>Floor 0 is the meadow, the only floor that costs nothing.</summary>
@@ -182,12 +182,12 @@ public sealed class CityTouchTests : ClientFixture
     {
         BuildingManager.Instance.UpdateFloors(topographic_grid_proto.Instance._table.ToDictionary(static row => row.Number, static _ => (byte)1));
         Town.CheckAndDoGoEditor();
-        SpinUntil(() => Window is not null, "the town editor did not open");
+        SpinUntil(() => EditorWindow is not null, "the town editor did not open");
         Click("bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn");
         Assert.True(IsCameraDragged());
-        new Hand(World).Click(Window!.GetAll<BuildingEditorConstructCell>().First(cell => floor.Equals(cell.GetDataId())).GetGuideArea().Node);
+        new Hand(World).Click(EditorWindow!.GetAll<BuildingEditorConstructCell>().First(cell => floor.Equals(cell.GetDataId())).GetGuideArea().Node);
         Assert.False(IsCameraDragged());
-        Assert.Equal((true, floor == 0), (Window!.Find("bottomright/pos/costnode")!.Active, Window.Find("bottomright/pos/costnode/cost/nocostresnode")!.Active));
+        Assert.Equal((true, floor == 0), (EditorWindow!.Find("bottomright/pos/costnode")!.Active, EditorWindow.Find("bottomright/pos/costnode/cost/nocostresnode")!.Active));
         Click("topmiddle/middlepos/mode/floor/cancelBtn");
         Assert.True(IsCameraDragged());
 
@@ -203,13 +203,13 @@ public sealed class CityTouchTests : ClientFixture
 
     static bool IsCityLoaded => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
 
-    void Visit()
+    void VisitNeighbour()
     {
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
         SpinUntil(static () => !Town.P_IsInSelfBuildingScene && IsCityLoaded, "the neighbour's town did not load");
     }
 
-    static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
+    static bool IsQuitDialogOpen => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
 
     void GoBack()
     {
@@ -217,9 +217,9 @@ public sealed class CityTouchTests : ClientFixture
         GameStart.Instance.ShowBackAction();
     }
 
-    Node? Window => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
+    Node? EditorWindow => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
 
-    void Click(string path) => new Hand(World).Click(Window!.Find(path)!);
+    void Click(string path) => new Hand(World).Click(EditorWindow!.Find(path)!);
 
     static Building Find(int type) => Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == type);
 

@@ -19,7 +19,7 @@ public sealed class SignTests : ClientFixture
         Change(static role =>
         {
             foreach (var full in new[] { ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE }) role.Pay(full, (int)role.Count(full));
-            foreach (var building in role.Town.Buildings) building.Stock = role.LimitOf(building);
+            foreach (var building in role.Town.Buildings) building.Stock = role.MaxStockOf(building);
             role.Send(new building_update_stock_s2c([.. role.Town.Buildings.Where(static building => building.Stock > 0).Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
             role.Game.Get<Tide>().AddStrongGroup(role);
         });
@@ -50,7 +50,7 @@ public sealed class SignTests : ClientFixture
             World.Run(90);
             Node[] shown = [.. UIManager.Instance.mainUIHeadLayer!.GetAll<UIButton>().Select(static button => button.Node).Where(IsInView)];
             Assert.InRange(shown.Length, 3, 100);
-            Assert.All(shown, AssertFree);
+            Assert.All(shown, AssertClickable);
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class SignTests : ClientFixture
         {
             camera.Position = middle + new Vector3(x, 0, z) * 6;
             World.Run(10);
-            Assert.All(Signs<ZombieTideGoUI>().Where(sign => IsInView(sign) && !IsPointedAt(sign)), AssertFree);
+            Assert.All(Signs<ZombieTideGoUI>().Where(sign => IsInView(sign) && !IsPointedAt(sign)), AssertClickable);
         }
         Assert.True(GuideManager.Instance.getIsGuiding());
 
@@ -112,13 +112,13 @@ public sealed class SignTests : ClientFixture
     }
 
     /// <summary>Checks that clicks reach every part of the marker.</summary>
-    internal static void AssertFree(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
+    internal static void AssertClickable(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
 
     /// <summary>Returns five points of the marker: its centre, and one near each corner.</summary>
     static IEnumerable<Vector2> CornersOf(Node sign)
     {
         const float inside = 0.9f;
-        var area = sign.Get<UIWidget>()!.Area.Through(sign.Matrix);
+        var area = sign.Get<UIWidget>()!.Area.Transform(sign.Matrix);
         foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) }) yield return area.Center + new Vector2(x * area.Width, y * area.Height) / 2 * inside;
     }
 

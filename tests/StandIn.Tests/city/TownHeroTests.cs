@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.PrepareExperiencedPlayer))
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 

@@ -8,9 +8,9 @@ public sealed class ErrandServerTests : RoleFixture
     const int Ilse = 30501, Hour = 3600;
 
     /// <summary>Unlocks errands, adds heroes of level 20, and returns their IDs.</summary>
-    async Task<long[]> Begin(int heroes = 2)
+    async Task<long[]> PrepareErrands(int heroes = 2)
     {
-        var team = Own(role =>
+        var team = WithRole(role =>
         {
             role[RoleKey.Level] = 20;
             role.Journey.Passed[1002] = 1;
@@ -26,49 +26,49 @@ public sealed class ErrandServerTests : RoleFixture
         return team;
     }
 
-    Errand At(int place) => Own(role => role.State<ErrandBoard>().Places[place]);
+    Errand ErrandAt(int place) => WithRole(role => role.State<ErrandBoard>().Places[place]);
 
-    void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+    void AdvanceClock(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 
     [Fact]
     public async Task Errand_team_returns_and_is_paid_once()
     {
-        var team = await Begin();
-        var stamina = Own(static role => role.Count(ResourceTypeDefine.PHYSICAL));
+        var team = await PrepareErrands();
+        var stamina = WithRole(static role => role.Count(ResourceTypeDefine.PHYSICAL));
         var went = await Player.Ask(new sally_go_c2s(1, [team[0]]));
         Assert.Equal([1456u, 1451u], went.Where(static message => message is sally_status_update_s2c or sally_go_s2c).Select(static message => message.msgid));
-        var errand = At(1);
-        var seconds = Own(role => errand.Ends - role.Game.Now);
+        var errand = ErrandAt(1);
+        var seconds = WithRole(role => errand.Ends - role.Game.Now);
         // An errand costs one stamina per hour.
-        Assert.Equal(stamina - (seconds + 5) / Hour, Own(static role => role.Count(ResourceTypeDefine.PHYSICAL)));
-        await Refused<sally_error_s2c>(new sally_check_result_c2s(1));
-        Pass(seconds + 1);
-        Own(static role => role.State<ErrandBoard>().Places[1].Rate = 2000);
+        Assert.Equal(stamina - (seconds + 5) / Hour, WithRole(static role => role.Count(ResourceTypeDefine.PHYSICAL)));
+        await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(1));
+        AdvanceClock(seconds + 1);
+        WithRole(static role => role.State<ErrandBoard>().Places[1].Rate = 2000);
         Assert.Equal((byte)SallyStatus.Finish, (await Player.Ask(null)).OfType<sally_status_update_s2c>().Single().status);
         var end = await Player.Ask(new sally_check_result_c2s(1));
         Assert.Equal(2, end.OfType<sally_result_s2c>().Single().rewards.Length);
         Assert.Equal((byte)SallyStatus.Idle, end.OfType<sally_update_list_s2c>().Single().list.Single().status);
-        await Refused<sally_error_s2c>(new sally_check_result_c2s(1));
+        await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(1));
     }
 
     [Fact]
     public void Eight_hour_errands_give_the_best_materials_for_all_classes() => Assert.Equal([Things.StarWhetstone, Things.StarRivet, Things.StarLampBead],
-        Own(static role => role.Game.Table<sally_data_proto>()._table.Where(static row => row is { Number: > 900, costtime: 8 * Hour })
+        WithRole(static role => role.Game.Table<sally_data_proto>()._table.Where(static row => row is { Number: > 900, costtime: 8 * Hour })
             .Select(static row => ErrandRows.PrizeOf(9, ErrandRows.KindOf(row.Number), 8)!.Value.Thing).Order().ToArray()));
 
     [Fact]
     public async Task Heroes_who_are_away_or_in_bed_cannot_go_on_an_errand()
     {
-        var team = await Begin(3);
+        var team = await PrepareErrands(3);
         await Player.Ask(new sally_go_c2s(1, [team[0]]));
-        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
-        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
-        await Refused<sally_error_s2c>(new sally_go_c2s(2, []));
-        Own(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
-        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
+        await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
+        await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
+        await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, []));
+        WithRole(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
+        await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
         // The town can only send one team at a time, so the second errand is refused.
-        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
-        Assert.True(Own(static role => role.State<ErrandBoard>().Places[2].IsOffered));
+        await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
+        Assert.True(WithRole(static role => role.State<ErrandBoard>().Places[2].IsOffered));
         await Ask<sally_abort_s2c>(new sally_abort_c2s(1));
         await Ask<sally_go_s2c>(new sally_go_c2s(2, [team[2]]));
     }
@@ -76,14 +76,14 @@ public sealed class ErrandServerTests : RoleFixture
     [Fact]
     public async Task Offers_change_each_hour_or_for_gold()
     {
-        await Begin();
-        Own(static role => role.Give(ResourceTypeDefine.GOLD, 100));
-        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
-        Pass(Hour / 2);
+        await PrepareErrands();
+        WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 100));
+        var gold = WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
+        AdvanceClock(Hour / 2);
         var renewed = await Player.Ask(new sally_refresh_c2s(1));
         Assert.Equal((byte)SallyUpdateType.Self_Refresh, renewed.OfType<sally_update_list_s2c>().Single().update_type);
-        Assert.Equal(gold - 18, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Pass(Hour / 2 + 10);
+        Assert.Equal(gold - 18, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
+        AdvanceClock(Hour / 2 + 10);
         var update = (await Player.Ask(null)).OfType<sally_update_list_s2c>().Single();
         Assert.Equal(((byte)SallyUpdateType.Server_Time, 2), (update.update_type, update.list.Single().id));
     }
@@ -95,40 +95,40 @@ public sealed class ErrandServerTests : RoleFixture
     [Fact]
     public async Task Requests_for_an_outdated_errand_are_refused()
     {
-        var team = await Begin();
-        Own(static role => role.Give(ResourceTypeDefine.GOLD, 100));
-        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
-        Pass(Hour + 5);
+        var team = await PrepareErrands();
+        WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 100));
+        var gold = WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
+        AdvanceClock(Hour + 5);
         var refused = await Player.Ask(new sally_refresh_c2s(1));
         Assert.Equal(Refusal.IsOver, refused.OfType<sally_error_s2c>().Single().errno);
         Assert.Equal(1, refused.OfType<sally_update_list_s2c>().First().list[0].id);
-        Pass(2 * Hour);
+        AdvanceClock(2 * Hour);
         Assert.Equal(Refusal.IsOver, (await Ask<sally_error_s2c>(new sally_go_c2s(2, [team[0]]))).errno);
-        Assert.Equal(gold, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Pass(5);
+        Assert.Equal(gold, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
+        AdvanceClock(5);
         await Ask<sally_go_s2c>(new sally_go_c2s(2, [team[0]]));
     }
 
     [Fact]
     public async Task Errand_conditions_name_specialities_of_the_players_heroes()
     {
-        var team = await Begin();
-        Assert.Empty(At(1).Note.infos);
-        Own(role => role.Hero(team[0]).Specialities[Ilse * 100 + 20] = 1);
-        Pass(Hour + 1);
+        var team = await PrepareErrands();
+        Assert.Empty(ErrandAt(1).Note.infos);
+        WithRole(role => role.Hero(team[0]).Specialities[Ilse * 100 + 20] = 1);
+        AdvanceClock(Hour + 1);
         await Player.Ask(null);
-        Assert.Equal(Ilse * 100 + 20, At(1).Note.infos.Single().ids[0]);
+        Assert.Equal(Ilse * 100 + 20, ErrandAt(1).Note.infos.Single().ids[0]);
     }
 
     [Fact]
     public async Task Guild_help_shortens_an_errand()
     {
-        var team = await Begin();
+        var team = await PrepareErrands();
         await Player.Ask(new sally_go_c2s(1, [team[0]]));
-        await Refused<sally_error_s2c>(new sally_help_c2s(1));
-        var before = At(1).Ends;
-        Own(static role => role.Game.Get<Errands>().Help(role, 1, 1));
-        Assert.InRange(before - At(1).Ends, 60, 300);
-        Assert.Equal(1, At(1).Note.help_times);
+        await AssertRefused<sally_error_s2c>(new sally_help_c2s(1));
+        var before = ErrandAt(1).Ends;
+        WithRole(static role => role.Game.Get<Errands>().Help(role, 1, 1));
+        Assert.InRange(before - ErrandAt(1).Ends, 60, 300);
+        Assert.Equal(1, ErrandAt(1).Note.help_times);
     }
 }

@@ -15,13 +15,13 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
 
-    void Enter(int mode)
+    void OpenMode(int mode)
     {
         PopWindowManager.Instance.open(CHALLENGE_ENTRANCE_WND);
         hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(cell => cell.GetData().Equals(mode)).Node.Child("bg"));
     }
 
-    void Strengthen() => Change(static role =>
+    void StrengthenHeroes() => Change(static role =>
     {
         role.Journey.Passed[1002] = 1;
         foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 60);
@@ -30,9 +30,9 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [Fact]
     public void Hero_can_be_sent_on_an_errand_and_called_back()
     {
-        Strengthen();
+        StrengthenHeroes();
         SpinUntil(static () => SallyManager.Instance.GetAllSallyLevelNums() > 0, "there are no errands");
-        Enter(Errands);
+        OpenMode(Errands);
         var board = Wnd(SALLY_WND);
         hand.Click(board.GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/actionBtn"));
         var window = Wnd(SALLY_INFO_WND);
@@ -56,7 +56,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     /// <summary>Starts an expedition with the best heroes, and opens the window of its first site.</summary>
     Node StartExpedition()
     {
-        Enter(Expedition);
+        OpenMode(Expedition);
         hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
         var team = Wnd(EXPEDITION_PREPARE_WND);
         hand.Click(team.Child("rightbottom/quickaddBtn"));
@@ -69,7 +69,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [Fact]
     public void Every_hero_of_the_expedition_can_be_viewed()
     {
-        Strengthen();
+        StrengthenHeroes();
         hand.Click(StartExpedition().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
         hand.Click(Wnd(EXPEDITION_TEAMINFO_WND).GetAll<ExpeditionTeamInfoCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroHalfCell>().Single().Node.Child("bg"));
         Wnd(HERO_INFO_WND);
@@ -82,10 +82,10 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [InlineData("back")]
     public void Every_exit_of_a_won_site_leads_home(string exit)
     {
-        Strengthen();
+        StrengthenHeroes();
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
         SettingManager.Instance.SaveBattleChooseSkillAuto(1);
-        var first = Site(StartExpedition());
+        var first = CurrentSite(StartExpedition());
         hand.Click(first.Node.Child("chooseBtn"));
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
@@ -94,10 +94,10 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
             return Session.IsInbattle;
         }, "no battle begins");
         var result = FightUntil(BATTLE_RESULT_WND);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         var way = Wnd(EXPEDITION_ENTERSECTION_WND);
         Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);
         Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
@@ -113,7 +113,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [Fact]
     public void Run_lost_before_midnight_is_forgotten_afterwards()
     {
-        Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
+        StartBattle(BattleManager.BattleType.MAIN_QUEST, WeakEnemy);
         var expedition = ExpeditionManager.Instance;
         expedition.recv_expedition_lose_s2c(new(5, []));
         expedition.recv_expedition_day_changed_s2c(new());
@@ -122,6 +122,6 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.False(PopWindowManager.Instance.isOpen(EXPEDITION_FAIL_WND));
     }
 
-    static ExpeditionSiteCell Site(Node way) =>
+    static ExpeditionSiteCell CurrentSite(Node way) =>
         way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
 }

@@ -12,7 +12,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
 
     static readonly int[] first = [50101, 20201, 20101], later = [50101, 30401, 30101, 40101, 40201];
 
-    static readonly int[] breaks = [20, 30, 40, 50, 65];
+    static readonly int[] breakThroughLevels = [20, 30, 40, 50, 65];
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -38,7 +38,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         Servers.Host.Server.Run(static game => game.ShareTables());
         var (keen, won) = (new PlayerBot(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
-            if (await keen.Go(level, PrepareTeam(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
+            if (await keen.Go(level, PrepareTeam(level < 2000 ? first : later[..WithRole(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
         Assert.InRange(won, Runs / 2, Runs);
     }
 
@@ -76,17 +76,17 @@ public sealed class ExplorationBalanceTests : RoleFixture
 
         async Task Try(int team)
         {
-            if (await keen.Go(level, PrepareTeam(teams[team][..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won[team]++;
+            if (await keen.Go(level, PrepareTeam(teams[team][..WithRole(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won[team]++;
         }
     }
 
-    long[] PrepareTeam(int[] kinds, int heroLevel, int level) => Own(role =>
+    long[] PrepareTeam(int[] kinds, int heroLevel, int level) => WithRole(role =>
     {
         (role[RoleKey.Level], role[RoleKey.Stamina]) = (60, 100);
         role.Journey.Chapters = [new() { Chapter = level / 1000, Difficulty = 1 }];
         foreach (var missing in kinds.Except(role.Company.Heroes.Select(static hero => hero.Proto)).ToArray()) role.Join(missing);
         Hero[] team = [.. role.Company.Heroes.Where(hero => kinds.Contains(hero.Proto))];
-        foreach (var hero in team) (hero.Level, hero.Breaks) = (heroLevel, breaks.Count(limit => heroLevel > limit));
+        foreach (var hero in team) (hero.Level, hero.Breaks) = (heroLevel, breakThroughLevels.Count(limit => heroLevel > limit));
         return team.Select(static hero => hero.Id).ToArray();
     });
 }

@@ -24,11 +24,11 @@ public sealed class ExplorationWalkTests : ClientFixture
     /// <param name="heroes">The level to which the heroes are trained.</param>
     void StartExploration(int heroes)
     {
-        Train(heroes);
+        TrainHeroes(heroes);
         player.PlayUntil(static () => IsOnMap);
     }
 
-    void Train(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
+    void TrainHeroes(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
 
     [Fact]
     public void Team_can_complete_a_level_and_return_home()
@@ -40,8 +40,8 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.True(Explore.GetLevelIsPass(First));
         // There must be a dialogue at the start of the level, right before the boss, and right before the results.
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
-            window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.Met[player.Met.LastIndexOf(window) - 1]));
-        Assert.InRange(player.Met.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.Met.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
+            window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.ClickedWindows[player.ClickedWindows.LastIndexOf(window) - 1]));
+        Assert.InRange(player.ClickedWindows.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.ClickedWindows.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
         Assert.Empty(Errors);
     }
 
@@ -50,7 +50,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         StartExploration(heroes: 60);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
-        var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDeep("goOnBtn")!;
+        var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDescendant("goOnBtn")!;
         Assert.True(button.ActiveInHierarchy);
         new Hand(World).Click(button);
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_PREPARE_WND), "the team selection for the next level did not open");
@@ -63,7 +63,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Hurt = 500)));
         StartExploration(heroes: 60);
-        Assert.Contains(WndNameDefine.QUICKCURE_WND, player.Met);
+        Assert.Contains(WndNameDefine.QUICKCURE_WND, player.ClickedWindows);
         Assert.All(Explore.GetAllInExploreHeroDatas(), static hero => Assert.False(hero.GetIsNeedRecover()));
         Assert.Empty(Errors);
     }
@@ -76,12 +76,12 @@ public sealed class ExplorationWalkTests : ClientFixture
         var site = Explore.m_sectiondata!.p_cur_site;
 
         PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.CloseWnd(true);
-        Choose(WndNameDefine.TOP_DIALOG, "BtnOK");
+        ClickDialog(WndNameDefine.TOP_DIALOG, "BtnOK");
         Resume(site);
 
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
-        Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
+        ClickDialog(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
         // After each fight, leaves the first hero a single health point and all others none, so that the team soon loses.
@@ -89,7 +89,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
             player.PlayUntil(static () => IsOver() || !BattleManager.Instance.IsInbattle);
-            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "the servers did not confirm the end of the fight");
+            SpinUntil(static () => !WebCall.HasActiveRequests && !NetWorkManager.Instance.IsWaiting, "the servers did not confirm the end of the fight");
             Change(static role =>
             {
                 if (role.Journey.Run is not { } run) return;
@@ -97,7 +97,7 @@ public sealed class ExplorationWalkTests : ClientFixture
             });
         }
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
-        Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
+        Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.ClickedWindows);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         // If the team has lost a fight, a window with an offer may cover the city.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "the player did not return to the city");
@@ -112,7 +112,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         StartExploration(heroes: 1);
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
-        Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
+        ClickDialog(WndNameDefine.COMMON_DIALOG, "BtnCancel");
         SpinUntil(() => IsInCity && !Explore.GetIsInExplore(), "the player did not return to the city");
         Assert.Equal((false, 0), (Explore.GetIsExploreScene(), Explore.GetAllHeroStatusData().Count));
         Assert.Empty(Errors);
@@ -124,7 +124,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         StartExploration(heroes: 60);
         Explore.OnJumpGotoExplore(First);
         // The OK button leads back to the level in progress.
-        Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
+        ClickDialog(WndNameDefine.COMMON_DIALOG, "BtnOK");
         player.PlayUntil(static () => IsOnMap);
 
         // Returning to the city only pauses the exploration.
@@ -148,7 +148,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact(Explicit = true)]
     public void First_three_chapters_can_be_played_through()
     {
-        Train(60);
+        TrainHeroes(60);
         // Empties the bag, since a full one would have no space for the rewards.
         Change(static role =>
         {
@@ -167,11 +167,11 @@ public sealed class ExplorationWalkTests : ClientFixture
         static bool IsDone() => Explore.GetChapterPassRewardIsHadGot(3, 1);
     }
 
-    void Choose(string dialog, string button)
+    void ClickDialog(string dialog, string button)
     {
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(dialog), $"{dialog} did not open");
         World.Run(20);
-        new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
+        new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDescendant(button)!);
     }
 
     /// <summary>Checks that the level is still in progress, and that the map button returns to it.</summary>

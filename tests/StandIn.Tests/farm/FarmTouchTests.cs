@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class FarmTouchTests : ClientFixture
 {
     const int Pear = 1001;
-    const string View = WndNameDefine.FARMLAND_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const string FieldWindow = WndNameDefine.FARMLAND_WND, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -18,19 +18,19 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string Crops => string.Join(' ', Town.GetFarmLandGrids(Field.GetBuildingData().p_id).Select(static plot => plot.p_type));
 
-    static string HarvestSign => PopWindowManager.Instance.getWndByname(View)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
+    static string HarvestSprite => PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
 
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
 
     void Tap(string path)
     {
-        SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"there is no {path}");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(FieldWindow)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"there is no {path}");
         World.Run(30);
-        new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.Child(path));
+        new Hand(World).Click(PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.Child(path));
     }
 
-    static Vector3 Eye => CameraManager.Instance.GetWorldCamera()!.Node.Position;
+    static Vector3 CameraPosition => CameraManager.Instance.GetWorldCamera()!.Node.Position;
 
     void TapPlot()
     {
@@ -67,22 +67,22 @@ public sealed class FarmTouchTests : ClientFixture
         // The field has a marker for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
-        var (fromAfar, place) = (Plants, Eye);
-        PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
+        var (fromAfar, place) = (Plants, CameraPosition);
+        PopWindowManager.Instance.open(FieldWindow, [Field.GetBuildingData()]);
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "the plants did not appear in the field's window");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
-        Assert.Equal("sign_leaf", HarvestSign);
+        Assert.Equal("sign_leaf", HarvestSprite);
         Tap("bottomright/selfnode/normal/gainBtn");
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the harvest did not appear");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(RewardWindow), "the harvest did not appear");
         Assert.Equal("0 2 3 4", Crops);
-        PopWindowManager.Instance.hide(Prize, false);
+        PopWindowManager.Instance.hide(RewardWindow, false);
         World.Step();
-        Assert.Equal("sign_petrol", HarvestSign);
+        Assert.Equal("sign_petrol", HarvestSprite);
 
         Tap("bottomright/selfnode/normal/cropBtn");
-        SpinUntil(static () => PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().Any(static cell => cell.Node.ActiveInHierarchy), "the list of seeds is empty");
+        SpinUntil(static () => PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.GetAll<BaseItemCell>().Any(static cell => cell.Node.ActiveInHierarchy), "the list of seeds is empty");
         World.Run(30);
-        new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("item"));
+        new Hand(World).Click(PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.GetAll<BaseItemCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("item"));
         SpinUntil(static () => Crops == "1 2 3 4", "the seeds were not sown");
 
         // A click on a plot shows which crop grows there.
@@ -91,12 +91,12 @@ public sealed class FarmTouchTests : ClientFixture
         // The first press of the back key closes the list of seeds and the crop's marker, but not the field's window.
         PopWindowManager.Instance.OnCurWndBackClose();
         SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the crop's marker did not disappear");
-        Assert.True(PopWindowManager.Instance.isOpen(View));
+        Assert.True(PopWindowManager.Instance.isOpen(FieldWindow));
 
-        PopWindowManager.Instance.hide(View, false);
+        PopWindowManager.Instance.hide(FieldWindow, false);
         World.Run(30);
         Assert.DoesNotContain(World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
-        Assert.InRange(Vector3.Distance(place, Eye), 0, 0.1f);
+        Assert.InRange(Vector3.Distance(place, CameraPosition), 0, 0.1f);
         Assert.Equal([], Errors);
     }
 
@@ -112,7 +112,7 @@ public sealed class FarmTouchTests : ClientFixture
                 [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
         });
         SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "the pests did not appear");
-        PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
+        PopWindowManager.Instance.open(FieldWindow, [Field.GetBuildingData()]);
         SpinUntil(static () => CountMarkers<FarmPestHeadUI>() == 1, "the pests have no marker");
         Tap("bottomright/selfnode/normal/dewormingBtn");
         SpinUntil(static () => CountMarkers<FarmPestHeadUI>() == 0, "the pests were not removed");
@@ -137,20 +137,20 @@ public sealed class FarmTouchTests : ClientFixture
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
         SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "the neighbour's town did not load");
-        SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field has crops that the guest can take");
-        var field = Called!.GetBuildingData();
-        PopWindowManager.Instance.open(View, [field]);
+        SpinUntil(static () => FieldWithCrops is { IsFinishedLoad: true }, "no field has crops that the guest can take");
+        var field = FieldWithCrops!.GetBuildingData();
+        PopWindowManager.Instance.open(FieldWindow, [field]);
         SpinUntil(static () => CountMarkers<FarmStealHeadUI>() > 0, "the crops that the guest can take have no marker");
         var before = CountMarkers<FarmStealHeadUI>();
         Tap("bottomright/enemynode/stealBtn");
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest's reward did not appear");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(RewardWindow), "the guest's reward did not appear");
         SpinUntil(() => CountMarkers<FarmStealHeadUI>() == before - 1, "the marker above the plot did not disappear");
         PopWindowManager.Instance.hideAll();
 
         SpinUntil(static () => Tree is not null, "no tree has fruit that the guest can take");
         var ripe = Tree!;
         TapBubble();
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the fruit did not appear as a reward");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(RewardWindow), "the fruit did not appear as a reward");
         SpinUntil(() => Tree != ripe, "the guest can take fruit from the same tree again");
         Assert.Equal([], Errors);
     }
@@ -174,7 +174,7 @@ public sealed class FarmTouchTests : ClientFixture
         SpinUntil(() => Fruit.Active, "the tree's fruit did not appear");
         Town.onQuitChooseBuilding();
         TapBubble();
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "nothing is picked");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(RewardWindow), "nothing is picked");
         SpinUntil(() => !Fruit.Active, "the picked fruit did not disappear from the tree");
         Assert.Equal([], Errors);
     }
@@ -183,12 +183,12 @@ public sealed class FarmTouchTests : ClientFixture
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 
-    static Node Fruit => Town.GetBuildingParent()!.FindDeep("fruit")!;
+    static Node Fruit => Town.GetBuildingParent()!.FindDescendant("fruit")!;
 
     Node? Clock => World.RootNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
     /// <summary>In another player's town, a field from which the player can take crops.</summary>
-    static Building? Called => Town.GetAllBuildings()
+    static Building? FieldWithCrops => Town.GetAllBuildings()
         .Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 
     static List<FarmLandGridVo> Plots => Town.GetFarmLandGrids(Field.GetBuildingData().p_id);

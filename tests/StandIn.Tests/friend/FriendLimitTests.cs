@@ -5,48 +5,48 @@ namespace StandIn.Tests;
 
 public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    const int MaxBonds = 50, MaxRequests = 30, TooManyTries = 69, MaxTries = 5;
+    const int MaxBonds = 50, MaxRequests = 30, TooManyTriesError = 69, MaxTries = 5;
 
     static readonly long stranger = BotPlayers.IdOf(MaxBonds + 5);
 
-    static void Bind(Role role, FriendType type, int count)
+    static void AddBonds(Role role, FriendType type, int count)
     {
-        for (var i = 0; i < count; i++) role.Bind(BotPlayers.IdOf(i), type);
+        for (var i = 0; i < count; i++) role.AddBond(BotPlayers.IdOf(i), type);
     }
 
     [Fact]
-    public Task Full_friend_list_allows_no_request() => Refuses(Friends.ListIsFull, static (role, isFull) =>
+    public Task Full_friend_list_allows_no_request() => AssertRefusedAtLimit(Friends.ListIsFull, static (role, isFull) =>
     {
-        Bind(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        AddBonds(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
         return new add_friend_c2s((byte)FRIEND, stranger);
     });
 
     [Fact]
-    public Task Full_friend_list_accepts_nobody() => Refuses(Friends.ListIsFull, static (role, isFull) =>
+    public Task Full_friend_list_accepts_nobody() => AssertRefusedAtLimit(Friends.ListIsFull, static (role, isFull) =>
     {
         role.Bonds.Asking[stranger] = role.Game.Now;
-        Bind(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        AddBonds(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
         return new friend_agree_c2s(stranger);
     });
 
     [Fact]
-    public Task Player_with_a_full_friend_list_cannot_be_accepted() => Refuses(Friends.TheirListIsFull, (role, isFull) =>
+    public Task Player_with_a_full_friend_list_cannot_be_accepted() => AssertRefusedAtLimit(Friends.TheirListIsFull, (role, isFull) =>
     {
         Other(role).Bonds.All.Clear();
-        Bind(Other(role), FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        AddBonds(Other(role), FRIEND, isFull ? MaxBonds : MaxBonds - 1);
         role.Bonds.Asking[Other(role).Id] = role.Game.Now;
         return new friend_agree_c2s(Other(role).Id);
     });
 
     [Fact]
-    public Task Nobody_becomes_a_friend_without_having_asked() => Refuses(Refusal.Failed, static (role, isUnasked) =>
+    public Task Nobody_becomes_a_friend_without_having_asked() => AssertRefusedAtLimit(Refusal.Failed, static (role, isUnasked) =>
     {
         if (!isUnasked) role.Bonds.Asking[stranger] = role.Game.Now;
         return new friend_agree_c2s(stranger);
     });
 
     [Fact]
-    public Task Player_with_too_many_requests_gets_no_more() => Refuses(Friends.TheirListIsFull, (role, isFull) =>
+    public Task Player_with_too_many_requests_gets_no_more() => AssertRefusedAtLimit(Friends.TheirListIsFull, (role, isFull) =>
     {
         Other(role).Bonds.Asking.Clear();
         for (var i = 0; i < (isFull ? MaxRequests : MaxRequests - 1); i++) Other(role).Bonds.Asking[BotPlayers.IdOf(i)] = role.Game.Now;
@@ -54,21 +54,21 @@ public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitF
     });
 
     [Fact]
-    public Task Full_ignore_list_takes_no_more() => Refuses(Friends.IgnoresTooMany, static (role, isFull) =>
+    public Task Full_ignore_list_takes_no_more() => AssertRefusedAtLimit(Friends.IgnoreListIsFull, static (role, isFull) =>
     {
-        Bind(role, BLACKLIST, isFull ? MaxBonds : MaxBonds - 1);
+        AddBonds(role, BLACKLIST, isFull ? MaxBonds : MaxBonds - 1);
         return new add_friend_c2s((byte)BLACKLIST, stranger);
     });
 
     [Fact]
-    public Task Ignored_player_cannot_become_a_contact() => Refuses(Friends.PlayerIsBlocked, static (role, isIgnored) =>
+    public Task Ignored_player_cannot_become_a_contact() => AssertRefusedAtLimit(Friends.PlayerIsBlocked, static (role, isIgnored) =>
     {
-        if (isIgnored) role.Bind(stranger, BLACKLIST);
+        if (isIgnored) role.AddBond(stranger, BLACKLIST);
         return new add_friend_c2s((byte)STRANGER, stranger);
     });
 
     [Fact]
-    public Task Invitation_codes_cannot_be_guessed_all_day() => Refuses(TooManyTries, (role, isGuessing) =>
+    public Task Invitation_codes_cannot_be_guessed_all_day() => AssertRefusedAtLimit(TooManyTriesError, (role, isGuessing) =>
     {
         role.Today<Invitations.TriesToday>().Count = isGuessing ? MaxTries : MaxTries - 1;
         return new friend_invite_submit_code_c2s(Other(role).State<Invitations.OwnCode>().Code);

@@ -5,17 +5,17 @@ namespace StandIn.Tests;
 public sealed class FriendTests : RoleFixture
 {
     const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
-    const int Friendship = ResourceTypeDefine.FRIEND_POINT;
+    const int FriendPoints = ResourceTypeDefine.FRIEND_POINT;
 
-    static IEnumerable<string> Names(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]).Where(static name => !name.StartsWith("quest"));
+    static IEnumerable<string> MessageNames(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]).Where(static name => !name.StartsWith("quest"));
 
-    async Task<Player> Befriended()
+    async Task<Player> AddFriend()
     {
-        var other = await Player.InGame(Servers, "Other");
-        Assert.Equal(["friend_add_apply", "friend_send_request_success"], Names(await Player.Ask(new add_friend_c2s(Friend, other.RoleId))));
+        var other = await Player.CreateInGame(Servers, "Other");
+        Assert.Equal(["friend_add_apply", "friend_send_request_success"], MessageNames(await Player.Ask(new add_friend_c2s(Friend, other.RoleId))));
         Assert.Equal(Player.RoleId, (await other.Ask(null)).OfType<friend_be_apply_s2c>().Single().relation.roleid);
-        Assert.Equal(["friend_delete_be_apply", "add_friend", "friend_agree_success"], Names(await other.Ask(new friend_agree_c2s(Player.RoleId))));
-        Assert.Equal(["add_friend", "friend_delete_apply"], Names(await Player.Ask(null)).Where(static name => name.Contains("friend")));
+        Assert.Equal(["friend_delete_be_apply", "add_friend", "friend_agree_success"], MessageNames(await other.Ask(new friend_agree_c2s(Player.RoleId))));
+        Assert.Equal(["add_friend", "friend_delete_apply"], MessageNames(await Player.Ask(null)).Where(static name => name.Contains("friend")));
         return other;
     }
 
@@ -29,7 +29,7 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Player_is_found_without_the_accents_of_the_name()
     {
-        var other = await Player.InGame(Servers, "\u0130pek\u00E7e");
+        var other = await Player.CreateInGame(Servers, "\u0130pek\u00E7e");
         var found = (await Player.Ask(new friend_search_player_c2s("ipek"))).OfType<friend_search_player_result_s2c>().Single();
         Assert.Equal(other.RoleId, found.list.Single().roleid);
         Assert.Empty((await Player.Ask(new mail_send_c2s(Letter.ToPlayer, "ipekce", "Soup", "At eight?"))).OfType<mail_error_s2c>());
@@ -39,55 +39,55 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Friends_can_send_one_gift_a_day_and_end_their_friendship()
     {
-        var other = await Befriended();
-        Assert.Equal(["update_friend", "friend_send_gift_success"], Names(await Player.Ask(new friend_send_gift_c2s(other.RoleId))));
-        await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+        var other = await AddFriend();
+        Assert.Equal(["update_friend", "friend_send_gift_success"], MessageNames(await Player.Ask(new friend_send_gift_c2s(other.RoleId))));
+        await AssertRefused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
         var unwrapped = await other.Ask(new friend_recv_all_gift_c2s());
-        Assert.Equal((Friendship, 2), unwrapped.OfType<friend_recv_all_gift_success_s2c>().Single().rewards.Select(static gift => (gift.protoid, gift.count)).Single());
+        Assert.Equal((FriendPoints, 2), unwrapped.OfType<friend_recv_all_gift_success_s2c>().Single().rewards.Select(static gift => (gift.protoid, gift.count)).Single());
         Assert.Single((await other.Ask(new friend_recv_gift_c2s(Player.RoleId))).OfType<friend_error_s2c>());
 
-        Assert.Equal(["delete_friend", "friend_delete_success"], Names(await other.Ask(new delete_friend_c2s(Player.RoleId, Friend))));
+        Assert.Equal(["delete_friend", "friend_delete_success"], MessageNames(await other.Ask(new delete_friend_c2s(Player.RoleId, Friend))));
         Assert.Single((await Player.Ask(null)).OfType<delete_friend_s2c>());
-        await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+        await AssertRefused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
     }
 
     [Fact]
     public async Task Renewed_friendship_counts_once_and_allows_no_second_gift()
     {
-        var other = await Befriended();
+        var other = await AddFriend();
         await Player.Ask(new friend_send_gift_c2s(other.RoleId));
         for (var quarrel = 0; quarrel < 3; quarrel++)
         {
             await other.Ask(new delete_friend_c2s(Player.RoleId, Friend));
             await Player.Ask(new add_friend_c2s(Friend, other.RoleId));
             Assert.Single((await other.Ask(new friend_agree_c2s(Player.RoleId))).OfType<friend_agree_success_s2c>());
-            await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+            await AssertRefused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
         }
-        var deeds = Own(static role => role.State<Honours>().Deeds);
+        var deeds = WithRole(static role => role.State<Honours>().Deeds);
         Assert.Equal((1, 1), (deeds[Deed.MadeFriend], deeds[Deed.SentPresent]));
     }
 
     [Fact]
     public async Task Messages_and_mails_of_ignored_players_are_blocked()
     {
-        var other = await Befriended();
-        Assert.Equal(["delete_friend", "add_friend"], Names(await Player.Ask(new add_friend_c2s(Ignored, other.RoleId))));
+        var other = await AddFriend();
+        Assert.Equal(["delete_friend", "add_friend"], MessageNames(await Player.Ask(new add_friend_c2s(Ignored, other.RoleId))));
         Assert.Single((await Say(other, "Hello?", ChatChannelType.PRIVATE, Player.RoleId)).OfType<chat_failed_s2c>());
         Assert.Single((await other.Ask(new add_friend_c2s(Friend, Player.RoleId))).OfType<friend_error_s2c>());
         Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "Sorry", "Truly"))).OfType<mail_error_s2c>());
-        Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+        Assert.Empty(WithRole(static role => role.State<Mailbox>().Letters));
         Assert.Single((await Say(other, "Hello, world!")).OfType<chat_s2c>());
         Assert.Empty((await Player.Ask(null)).OfType<chat_s2c>());
         Assert.Single((await Player.Ask(new delete_friend_c2s(other.RoleId, Ignored))).OfType<delete_friend_s2c>());
         Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "[[ff0000]ff0000]Sorry", "Truly"))).OfType<mail_send_success_s2c>());
-        Assert.Equal("Sorry", Own(static role => role.State<Mailbox>().Letters.Single().Title));
+        Assert.Equal("Sorry", WithRole(static role => role.State<Mailbox>().Letters.Single().Title));
     }
 
     [Fact]
     public async Task Private_message_adds_a_contact_and_waits_for_an_absent_player()
     {
-        var other = await Player.InGame(Servers, "Other");
-        Assert.Equal(["add_friend", "chat"], Names(await Say(Player, "Hello", ChatChannelType.PRIVATE, other.RoleId)));
+        var other = await Player.CreateInGame(Servers, "Other");
+        Assert.Equal(["add_friend", "chat"], MessageNames(await Say(Player, "Hello", ChatChannelType.PRIVATE, other.RoleId)));
         var heard = await other.Ask(null);
         Assert.Equal((Contact, "Hello"), (heard.OfType<add_friend_s2c>().Single().relation.type, heard.OfType<chat_s2c>().Single().info.msginfo));
 
@@ -116,23 +116,23 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Strangers_chats_do_not_displace_contacts()
     {
-        var (contact, letters) = (await Player.InGame(Servers, "Contact"), "abcdefghijklmnopqrstuvwxyzäöüßéèê");
+        var (contact, letters) = (await Player.CreateInGame(Servers, "Contact"), "abcdefghijklmnopqrstuvwxyzäöüßéèê");
         await Say(contact, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
         await Say(Player, "Hello to you", ChatChannelType.PRIVATE, contact.RoleId);
-        foreach (var letter in letters) await Say(await Player.InGame(Servers, $"Noisy{letter}"), "Buy!", ChatChannelType.PRIVATE, Player.RoleId);
-        Assert.NotNull(Own(role => role.BondWith(contact.RoleId, FriendType.STRANGER)));
+        foreach (var letter in letters) await Say(await Player.CreateInGame(Servers, $"Noisy{letter}"), "Buy!", ChatChannelType.PRIVATE, Player.RoleId);
+        Assert.NotNull(WithRole(role => role.BondWith(contact.RoleId, FriendType.STRANGER)));
     }
 
     [Fact]
     public async Task New_stranger_is_heard_after_120_answered_chats()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             for (var partner = 1; partner <= 120; partner++) role.State<PrivateTalks>().Talks[-partner] = new() { Lines = [new Line { From = role.Id, Time = partner }] };
         });
-        var stranger = await Player.InGame(Servers, "Stranger");
+        var stranger = await Player.CreateInGame(Servers, "Stranger");
         await Say(stranger, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
-        Assert.Equal("Hello", Own(role => role.State<PrivateTalks>().Talks.GetValueOrDefault(stranger.RoleId)?.Lines.Single().Text));
+        Assert.Equal("Hello", WithRole(role => role.State<PrivateTalks>().Talks.GetValueOrDefault(stranger.RoleId)?.Lines.Single().Text));
     }
 
     [Theory]
@@ -146,10 +146,10 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task World_chat_reaches_everybody()
     {
-        var other = await Player.InGame(Servers, "Other");
+        var other = await Player.CreateInGame(Servers, "Other");
         Assert.Equal("Goose!", (await Say(Player, "[[ff0000]ff0000]Goose!\n")).OfType<chat_s2c>().Single().info.msginfo);
         Assert.Equal(Player.RoleId, (await other.Ask(null)).OfType<chat_s2c>().Single().info.from_role.roleid);
-        Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
+        Assert.Single((await (await Player.CreateInGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
     }
 
     /// <summary>
@@ -180,7 +180,7 @@ public sealed class FriendTests : RoleFixture
         var dice = new Random(1);
         for (var i = 0; i < 12; i++)
         {
-            var other = await Player.InGame(Servers, $"Noisy{(char)('m' + i)}");
+            var other = await Player.CreateInGame(Servers, $"Noisy{(char)('m' + i)}");
             other.SkipsNetwork = true;
             for (var line = 0; line < 25; line++)
                 Assert.Single((await Say(other, string.Concat(dice.GetItems("abcdefghijkmnopqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ0123456789+-*/=!?%&".ToCharArray(), 300)),
@@ -203,7 +203,7 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(neighbour, news.OfType<chat_s2c>().Single().info.from_role.roleid);
         for (var hour = 0; hour < 24; hour++, Servers.Clock.Ahead += TimeSpan.FromHours(1)) await Player.Ask(null);
         Assert.Single((await Player.Ask(new friend_recv_gift_c2s(neighbour))).OfType<friend_recv_gift_success_s2c>());
-        Assert.Equal(2, Own(static role => role.Count(Friendship)));
+        Assert.Equal(2, WithRole(static role => role.Count(FriendPoints)));
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{neighbour}")));
     }
 
@@ -237,10 +237,10 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Other_players_can_be_liked_once_a_day()
     {
-        var other = await Befriended();
-        Assert.Equal(["like_do_success", "like_add_liked_role", "update_friend"], Names(await Player.Ask(new like_do_c2s(other.RoleId))));
-        await Refused<like_error_s2c>(new like_do_c2s(other.RoleId));
-        await Refused<like_error_s2c>(new like_do_c2s(Player.RoleId));
+        var other = await AddFriend();
+        Assert.Equal(["like_do_success", "like_add_liked_role", "update_friend"], MessageNames(await Player.Ask(new like_do_c2s(other.RoleId))));
+        await AssertRefused<like_error_s2c>(new like_do_c2s(other.RoleId));
+        await AssertRefused<like_error_s2c>(new like_do_c2s(Player.RoleId));
         Assert.Equal(1, (await other.Ask(null)).OfType<like_update_be_liked_times_s2c>().Single().be_liked_times);
         Assert.Equal(1, (await Ask<inspect_role_base_s2c>(new inspect_role_base_generic_c2s(other.RoleId))).be_liked_times);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -250,29 +250,29 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Invitation_code_works_once_and_rewards_its_owner_when_the_new_player_has_advanced()
     {
-        var other = await Player.InGame(Servers, "Other");
-        var code = Own(static role => role.State<Invitations.OwnCode>().Code);
+        var other = await Player.CreateInGame(Servers, "Other");
+        var code = WithRole(static role => role.State<Invitations.OwnCode>().Code);
         Assert.Equal(7, code.Length);
-        await Refused<friend_invite_error_s2c>(new friend_invite_submit_code_c2s(code));
+        await AssertRefused<friend_invite_error_s2c>(new friend_invite_submit_code_c2s(code));
         Assert.Equal(["friend_invite_update_code_submit_tag", "friend_invite_submit_code_success"],
-            Names(await other.Ask(new friend_invite_submit_code_c2s(code))).Where(static name => name.StartsWith("friend")));
+            MessageNames(await other.Ask(new friend_invite_submit_code_c2s(code))).Where(static name => name.StartsWith("friend")));
         Assert.Single((await other.Ask(new friend_invite_submit_code_c2s(code))).OfType<friend_invite_error_s2c>());
-        await Refused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
+        await AssertRefused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
 
         Servers.Host.Server.Run(game => game.Role(other.RoleId).Give(ResourceTypeDefine.EXPRES, 2000));
         Assert.Equal(1, (await Player.Ask(null)).OfType<friend_invite_update_invited_count_s2c>().Single().invited_count);
         await Ask<friend_invite_recv_success_s2c>(new friend_invite_recv_c2s(1));
-        await Refused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
+        await AssertRefused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
     }
 
     [Fact]
     public async Task Deleted_player_disappears_from_friend_lists()
     {
-        var other = await Befriended();
+        var other = await AddFriend();
         Servers.Host.Server.Run(game =>
         {
             foreach (var feature in game.Features) feature.RemoveRole(game.Role(other.RoleId));
         });
-        Assert.Empty(Own(static role => role.Bonds.All));
+        Assert.Empty(WithRole(static role => role.Bonds.All));
     }
 }

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>Tests group challenges through the server's messages.</summary>
 public sealed class UndertownTests : RoleFixture
 {
-    const int Level = 20, Mighty = 1_000_000;
+    const int Level = 20, HugeStrength = 1_000_000;
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -23,12 +23,12 @@ public sealed class UndertownTests : RoleFixture
         return role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(3).Select(static hero => hero.Id).ToArray();
     });
 
-    static T Only<T>(IEnumerable<base_message> answer) where T : base_message => Assert.Single(answer.OfType<T>());
+    static T SingleOf<T>(IEnumerable<base_message> answer) where T : base_message => Assert.Single(answer.OfType<T>());
 
-    static string Told(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
+    static string MessageIds(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
 
     /// <summary>Moves the clock in steps of one second. Sends a request after each step, as a client would, and returns all responses.</summary>
-    async Task<List<base_message>> Wait(Player player, int seconds)
+    async Task<List<base_message>> AdvanceSeconds(Player player, int seconds)
     {
         var told = new List<base_message>();
         for (var i = 0; i < seconds; i++)
@@ -45,7 +45,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Rewards_of_a_lost_group_can_be_claimed()
     {
         const int group = 99, marks = 3;
-        Own(static role => GroupLog.Add(role, new gc_record(group, 1, 0, [], marks, 0)));
+        WithRole(static role => GroupLog.Add(role, new gc_record(group, 1, 0, [], marks, 0)));
         Assert.Empty((await Player.Ask(new group_challenge_recv_reward_c2s(group))).OfType<group_challenge_recv_reward_s2c>());
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
@@ -54,29 +54,29 @@ public sealed class UndertownTests : RoleFixture
 
     async Task StartChallenge(Player player, long[] heroes)
     {
-        Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
-        var range = Only<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
+        Assert.Equal("1928 1930 1929 1927", MessageIds(await player.Ask(new group_challenge_create_c2s(1, 0))));
+        var range = SingleOf<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
         await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => BotPlayers.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
-        foreach (var hero in heroes) Assert.Equal("1936 1947", Told(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
-        var told = await Wait(player, 15);
+        foreach (var hero in heroes) Assert.Equal("1936 1947", MessageIds(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
+        var told = await AdvanceSeconds(player, 15);
         Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>().Count(),
             told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
-        Assert.Equal("1937 1949 1929", Told(await player.Ask(new group_challenge_ready_c2s())));
-        Assert.Equal("1983 1960 1929", Told(await Wait(player, 5)));
+        Assert.Equal("1937 1949 1929", MessageIds(await player.Ask(new group_challenge_ready_c2s())));
+        Assert.Equal("1983 1960 1929", MessageIds(await AdvanceSeconds(player, 5)));
     }
 
     async Task<base_message[]> Fight(Player player, int outpost, long[] team)
     {
-        Only<battle_before_info_s2c>(await player.Ask(new group_challenge_fight_c2s(outpost)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new group_challenge_fight_c2s(outpost)));
         var begun = await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
-        return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
+        return await player.Ask(Fighter.Report(SingleOf<battle_data_init_s2c>(begun)));
     }
 
-    void Strengthen(Player player, params long[] heroes) => Servers.Host.Server.Run(game =>
+    void StrengthenHeroes(Player player, params long[] heroes) => Servers.Host.Server.Run(game =>
     {
         var book = game.Store.Get<GroupBook>("undertown");
         foreach (var hero in book.Groups[book.MemberOf[player.RoleId]].Members.SelectMany(static member => member.Heroes))
-            (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX]) = (Mighty, Mighty);
+            (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX]) = (HugeStrength, HugeStrength);
     });
 
     [Fact]
@@ -84,21 +84,21 @@ public sealed class UndertownTests : RoleFixture
     {
         var heroes = AddHeroes(Player);
         await StartChallenge(Player, heroes);
-        Strengthen(Player);
+        StrengthenHeroes(Player);
         var group = GroupOf(Player);
         var neighbour = group.Members[1];
-        long[] team = [heroes[0], heroes[1], .. neighbour.Heroes.Where(hero => Own(role => role.Company.Heroes.Where(own => heroes.Contains(own.Id)).All(own => own.Proto != hero.Proto)))
+        long[] team = [heroes[0], heroes[1], .. neighbour.Heroes.Where(hero => WithRole(role => role.Company.Heroes.Where(own => heroes.Contains(own.Id)).All(own => own.Proto != hero.Proto)))
             .Take(1).Select(static hero => hero.Id)];
         foreach (var outpost in group.Outposts)
         {
             var end = await Fight(Player, outpost, team);
-            Assert.Equal("1982 1985", Told(end));
-            Assert.Equal(1, Only<group_challenge_update_outpost_beaten_s2c>(end).battle_result);
+            Assert.Equal("1982 1985", MessageIds(end));
+            Assert.Equal(1, SingleOf<group_challenge_update_outpost_beaten_s2c>(end).battle_result);
         }
-        await Refused<group_challenge_error_s2c>(new group_challenge_fight_c2s(group.Outposts[0]));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_fight_c2s(group.Outposts[0]));
 
         // The simulated players fight one outpost per minute.
-        await Wait(Player, 61);
+        await AdvanceSeconds(Player, 61);
         var all = (await Ask<group_challenge_battle_situation_s2c>(new group_challenge_battle_situation_c2s())).members;
         Assert.Equal([3, 1, 1], all.Select(static member => member.situation.Count(static battle => battle.battle_result == 1)));
         var video = (await Ask<group_challenge_video_s2c>(new group_challenge_look_video_c2s(all[1].situation[0].videoid))).data;
@@ -109,22 +109,22 @@ public sealed class UndertownTests : RoleFixture
 
         // The log gives a hero one point for each victory. This hero has won the player's three fights, and may also have helped the other two
         // members in theirs.
-        Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
+        Assert.InRange(WithRole(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
 
-        Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
+        Assert.Equal("1985 1929 1928 1934", MessageIds(await Player.Ask(new group_challenge_quit_c2s())));
         Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward =>
             reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
-        await Refused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));
-        Assert.Equal((60, 0), Own(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.Hurt > 0))));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));
+        Assert.Equal((60, 0), WithRole(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.Hurt > 0))));
     }
 
     [Fact]
     public async Task Dyed_hero_keeps_the_colours_in_the_battle()
     {
         var heroes = AddHeroes(Player);
-        Own(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
+        WithRole(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
         await StartChallenge(Player, heroes);
-        Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
+        SingleOf<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
         var begun = await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, heroes[0])], 0));
         Assert.Contains(begun.attack[0].members[0].hero_info.attrs, static attribute => attribute.key == AttrKeyDefine.ATTR_SELF_TINTS);
     }
@@ -134,18 +134,18 @@ public sealed class UndertownTests : RoleFixture
     {
         var heroes = AddHeroes(Player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        await Refused<group_challenge_error_s2c>(new group_challenge_devote_hero_c2s(999));
-        await Refused<group_challenge_error_s2c>(new group_challenge_ready_c2s());
-        await Refused<group_challenge_error_s2c>(new group_challenge_kick_c2s(Player.RoleId));
-        await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
-        Assert.Equal("1929 1928 1952 1932", Told(await Player.Ask(new group_challenge_disband_c2s())));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_devote_hero_c2s(999));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_ready_c2s());
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_kick_c2s(Player.RoleId));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
+        Assert.Equal("1929 1928 1952 1932", MessageIds(await Player.Ask(new group_challenge_disband_c2s())));
         await StartChallenge(Player, heroes);
         var outpost = GroupOf(Player).Outposts[0];
-        Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(outpost)));
-        foreach (var team in (long[][])[heroes, [heroes[0], Own(role => role.Company.Heroes.First(hero => !heroes.Contains(hero.Id)).Id)]])
+        SingleOf<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(outpost)));
+        foreach (var team in (long[][])[heroes, [heroes[0], WithRole(role => role.Company.Heroes.First(hero => !heroes.Contains(hero.Id)).Id)]])
             Assert.DoesNotContain(await Player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0)),
                 static message => message is battle_data_init_s2c);
-        Assert.Equal(100, Own(static role => role[RoleKey.Stamina]));
+        Assert.Equal(100, WithRole(static role => role[RoleKey.Stamina]));
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class UndertownTests : RoleFixture
     {
         const int robot = 14011;
         var heroes = AddHeroes(Player);
-        Own(static role => role.Give(robot, 1));
+        WithRole(static role => role.Give(robot, 1));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         foreach (var hero in heroes)
         {
@@ -175,7 +175,7 @@ public sealed class UndertownTests : RoleFixture
             var group = game.Store.Get<GroupBook>("undertown").Groups.Values.Single();
             foreach (var twin in (string[])["beatrix", "paloma"]) group.Guests.Add(game.Registry.Roles[twin], game.Now);
         });
-        await Wait(Player, 4);
+        await AdvanceSeconds(Player, 4);
         var brought = GroupOf(Player).Brought;
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
@@ -193,17 +193,17 @@ public sealed class UndertownTests : RoleFixture
             foreach (var hero in game.Role(Player.RoleId).Company.Heroes) hero.Level = highest;
         });
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
-        await Wait(Player, 15);
+        await AdvanceSeconds(Player, 15);
         var strangers = GroupOf(Player).Members.Skip(1).ToArray();
         Assert.Equal(2, strangers.Count(static one => one.Heroes.Count > 0));
-        Assert.All(strangers, one => Assert.InRange(Own(role => role.Game.Role(one.Role).Display().rolelevel), Level - near, Level + near));
+        Assert.All(strangers, one => Assert.InRange(WithRole(role => role.Game.Role(one.Role).Display().rolelevel), Level - near, Level + near));
         Assert.All(strangers.SelectMany(static one => one.Heroes), static hero => Assert.InRange(hero.Display().level, 1, highest));
     }
 
     [Fact]
     public async Task Matchmaking_never_groups_players_who_ignore_each_other()
     {
-        var other = await Player.InGame(Servers, "Ottokar");
+        var other = await Player.CreateInGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) AddHeroes(player);
         await Player.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, other.RoleId));
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
@@ -214,36 +214,36 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Two_players_are_matched_and_one_continues_alone()
     {
-        var other = await Player.InGame(Servers, "Ottokar");
+        var other = await Player.CreateInGame(Servers, "Ottokar");
         var (own, theirs) = (AddHeroes(Player), AddHeroes(other));
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
-        Assert.Equal("1928 1930 1929 1958", Told(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
+        Assert.Equal("1928 1930 1929 1958", MessageIds(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
         Assert.Contains(await Player.Ask(null), static message => message is group_challenge_add_member_s2c);
         await Player.Ask(new chat_c2s((int)ChatChannelType.TEAM, 1, 0, "Mind the step", [""], 1, ""));
         Assert.Contains(await other.Ask(null), static message => message is chat_s2c { info.msginfo: "Mind the step" });
         foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         await Player.Ask(new group_challenge_ready_c2s());
-        await Wait(Player, 20);
+        await AdvanceSeconds(Player, 20);
         // The second player does not respond, and is removed from the group after a while.
-        var told = await Wait(Player, 90);
+        var told = await AdvanceSeconds(Player, 90);
         Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
-        Assert.Equal(2, Only<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
+        Assert.Equal(2, SingleOf<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
         Assert.Contains(told, static message => message is group_challenge_update_stage_s2c { stage: (byte)GroupChallengeDefine.Stage.CHALLENGE });
 
-        Assert.Equal("1928 1930 1929 1927", Told(await other.Ask(new group_challenge_create_c2s(1, 0))));
+        Assert.Equal("1928 1930 1929 1927", MessageIds(await other.Ask(new group_challenge_create_c2s(1, 0))));
         await Player.Ask(new group_challenge_quit_c2s());
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
-        Assert.Equal(other.RoleId, Only<group_challenge_add_invite_s2c>(await Player.Ask(null)).data.role.roleid);
+        Assert.Equal(other.RoleId, SingleOf<group_challenge_add_invite_s2c>(await Player.Ask(null)).data.role.roleid);
         await Player.Ask(new group_challenge_delete_invite_float_c2s(other.RoleId));
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
-        Assert.Equal(0, Only<group_challenge_update_invite_s2c>(await Player.Ask(null)).data.float_window_tag);
+        Assert.Equal(0, SingleOf<group_challenge_update_invite_s2c>(await Player.Ask(null)).data.float_window_tag);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
-        Assert.Equal(other.RoleId, Only<group_challenge_delete_invite_s2c>(await Player.Ask(null)).roleid);
+        Assert.Equal(other.RoleId, SingleOf<group_challenge_delete_invite_s2c>(await Player.Ask(null)).roleid);
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
-        Assert.EndsWith("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
-        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
-        Assert.EndsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
-        Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
+        Assert.EndsWith("1928 1930 1929 1962 1968 1959", MessageIds(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
+        Assert.EndsWith("1929 1928 1952 1932", MessageIds(await other.Ask(new group_challenge_disband_c2s())));
+        Assert.Equal("1929 1928 1952", MessageIds((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 
     /// <summary>
@@ -253,29 +253,29 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()
     {
-        var (friend, stranger) = (await Player.InGame(Servers, "Ottokar"), await Player.InGame(Servers, "Ursula"));
+        var (friend, stranger) = (await Player.CreateInGame(Servers, "Ottokar"), await Player.CreateInGame(Servers, "Ursula"));
         foreach (var player in (Player[])[Player, friend, stranger]) AddHeroes(player);
         await friend.Ask(new group_challenge_create_c2s(1, 0));
         await friend.Ask(new group_challenge_invite_c2s([Player.RoleId]));
         GroupOf(friend).Entrance++;
-        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
 
         await stranger.Ask(new group_challenge_create_c2s(1, 0));
         await stranger.Ask(new group_challenge_invite_c2s([friend.RoleId]));
         await friend.Ask(new group_challenge_agree_invite_c2s(stranger.RoleId));
         Assert.Equal(GroupOf(stranger).Id, GroupOf(friend).Id);
-        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
     }
 
     [Fact]
     public async Task Bot_never_becomes_leader_of_a_group_with_a_player()
     {
-        var other = await Player.InGame(Servers, "Ottokar");
+        var other = await Player.CreateInGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) AddHeroes(player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
+        var range = SingleOf<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
         await Player.Ask(new group_challenge_invite_c2s([range.First(static one => BotPlayers.Is(one.role.roleid)).role.roleid]));
-        await Wait(Player, 5);
+        await AdvanceSeconds(Player, 5);
         await Player.Ask(new group_challenge_invite_c2s([other.RoleId]));
         await other.Ask(new group_challenge_agree_invite_c2s(Player.RoleId));
         Assert.Equal(3, GroupOf(Player).Here.Count());
@@ -289,27 +289,27 @@ public sealed class UndertownTests : RoleFixture
         var heroes = AddHeroes(Player);
         await StartChallenge(Player, heroes);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
-        Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
+        Assert.Contains("1929 1928 1952", MessageIds(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         // Tests begin at noon, and half an hour has passed. 16 hours later, it is half past four in the morning, when no group challenges are
         // offered.
         Servers.Clock.Ahead += TimeSpan.FromHours(16);
-        Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
-        await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
+        Assert.Contains("1929 1928 1952 1925", MessageIds(await Player.Ask(null)));
+        await AssertRefused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
-        Assert.Contains("1924", Told(await Player.Ask(null)));
+        Assert.Contains("1924", MessageIds(await Player.Ask(null)));
     }
 
     [Fact]
     public async Task Only_players_with_access_to_the_level_can_be_invited()
     {
-        var other = await Player.InGame(Servers, "Ottokar");
+        var other = await Player.CreateInGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) AddHeroes(player);
-        Own(static role => role.State<Story>().Stage = 0);
+        WithRole(static role => role.State<Story>().Stage = 0);
         foreach (var (door, canCome) in ((int, bool)[])[(1, true), (4, false)])
         {
             await Player.Ask(new group_challenge_create_c2s(door, (byte)ChallengeStartType.FORCE));
-            var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
+            var range = SingleOf<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
             Assert.Equal(canCome, Array.Exists(range, one => one.role.roleid == other.RoleId));
         }
     }

@@ -6,19 +6,19 @@ namespace StandIn.Tests;
 
 public sealed class UndertownTouchTests : ServedBattleFixture
 {
-    const int Unbeatable = 1_000_000;
+    const int HugeStrength = 1_000_000;
 
     static PopWindowManager Windows => PopWindowManager.Instance;
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    static Node? Shown(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+    static Node? FindIn(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
 
-    void Tap(string window, string path) => Tap(() => Shown(window, path), $"{window}/{path}");
+    void Tap(string window, string path) => Tap(() => FindIn(window, path), $"{window}/{path}");
 
-    void TapKnowingThePrice(string window, string path, string price)
+    void TapWhenPriceIsShown(string window, string path, string price)
     {
-        SpinUntil(() => Shown(window, price) is { ActiveInHierarchy: true }, $"{window} has no price");
-        Assert.Equal("Stamina for each fight: 6", Shown(window, price)!.Get<UILabel>()!.Text);
+        SpinUntil(() => FindIn(window, price) is { ActiveInHierarchy: true }, $"{window} has no price");
+        Assert.Equal("Stamina for each fight: 6", FindIn(window, price)!.Get<UILabel>()!.Text);
         Tap(window, path);
     }
 
@@ -29,7 +29,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         hand.Click(find()!);
     }
 
-    void Pass(int seconds)
+    void AdvanceSeconds(int seconds)
     {
         for (var i = 0; i < seconds; i++)
         {
@@ -38,14 +38,14 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         }
     }
 
-    static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
+    static Group GroupOf(Role role) => new UndertownGroups(role.Game).RequireGroup(role);
 
     void StartChallenge()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);
         Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>()
             .FirstOrDefault(static cell => cell.GetDataId() is 1)?.Node.Child("iconsp"), "the first door");
-        TapKnowingThePrice(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn", "rightinfo/price/priceLb");
+        TapWhenPriceIsShown(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn", "rightinfo/price/priceLb");
         Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_PREPARE_WND)?.Node.GetAll<GroupChallengePrepareCell>()
             .FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && !cell.GetIsHadMemberData())?.Node.Child("bgsp"), "a free place");
         for (var i = 0; i < 2; i++)
@@ -58,8 +58,8 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3))
             Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
         SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "the heroes did not join the group");
-        TapKnowingThePrice(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
-        Pass(16);
+        TapWhenPriceIsShown(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
+        AdvanceSeconds(16);
         SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group's challenge did not start");
         SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the outposts did not appear");
     }
@@ -69,7 +69,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         Change(static role =>
         {
             foreach (var hero in GroupOf(role).Members[0].Heroes)
-                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (Unbeatable, Unbeatable, Unbeatable);
+                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (HugeStrength, HugeStrength, HugeStrength);
         });
         Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
@@ -79,10 +79,10 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         SpinUntil(static () => Session.IsInbattle, "no battle begins");
         var result = FightUntil(BATTLE_RESULT_WND);
         atTheEnd?.Invoke();
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
             SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts did not appear again");
             Assert.Equal(number + 1, Groups.GetOutpostDatas().Count(static outpost => outpost.GetOutpostIsHadBeaten()));
         }
-        Pass(61);
+        AdvanceSeconds(61);
         Tap(GROUP_CHALLENGESELFFIN_WND, "Action/infonode/checkBtn");
         Tap(GROUP_BATTLE_LOG_WND, "Content/Cell1/bg/Point0/bg/movieSp");
         SpinUntil(static () => Session.IsInbattleScene, "the replay did not start");

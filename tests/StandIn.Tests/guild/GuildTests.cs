@@ -6,27 +6,27 @@ public sealed class GuildTests : RoleFixture
 {
     static readonly long emblem = new GuildEmblem(1, 1, 1, 1).ToSymbol();
 
-    static void Grow(Role role)
+    static void PrepareRole(Role role)
     {
         role[RoleKey.Level] = 20;
         role.Give(new rw(ResourceTypeDefine.GOLD, 2_000, 0), new rw(9001, 20, 0));
     }
 
-    async Task<Player> Another(string name)
+    async Task<Player> CreatePlayer(string name)
     {
-        var player = await Player.InGame(Servers, name);
-        Servers.Host.Server.Run(game => Grow(game.Role(player.RoleId)));
+        var player = await Player.CreateInGame(Servers, name);
+        Servers.Host.Server.Run(game => PrepareRole(game.Role(player.RoleId)));
         return player;
     }
 
-    async Task Found(int sill = GuildJoinRules.Open)
+    async Task FoundGuild(int sill = GuildJoinRules.Open)
     {
-        Own(Grow);
+        WithRole(PrepareRole);
         await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", emblem, "SUN", (byte)sill, 1));
     }
 
-    long Gold => Own(static role => role[RoleKey.Gold]);
-    Guild Guild => Own(static role => role.Guild!);
+    long Gold => WithRole(static role => role[RoleKey.Gold]);
+    Guild Guild => WithRole(static role => role.Guild!);
 
     [Fact]
     public async Task Names_of_bot_guilds_are_in_the_players_language()
@@ -34,12 +34,12 @@ public sealed class GuildTests : RoleFixture
         const byte anyLanguage = 255;
         async Task<gbase_info> Bakers() => (await Ask<guild_search_list_s2c>(new guild_search_c2s("BUN", anyLanguage))).list.Single();
         Assert.Equal("Night Bakers", (await Bakers()).name);
-        Own(static role => role.Account.Language = ELanguage.DE);
+        WithRole(static role => role.Account.Language = ELanguage.DE);
         Assert.Equal("Nachtbäcker", (await Bakers()).name);
         // Texts that players have written are not translated.
         var id = (await Bakers()).guildid;
-        Own(role => new Guild(role.Game, id).Write(GuildDefine.NOTICE, "Bread!"));
-        Own(static role => role.Account.Language = ELanguage.EN);
+        WithRole(role => new Guild(role.Game, id).Write(GuildDefine.NOTICE, "Bread!"));
+        WithRole(static role => role.Account.Language = ELanguage.EN);
         Assert.Equal(("Night Bakers", "Bread!"), ((await Bakers()).name, (await Bakers()).notice));
     }
 
@@ -49,16 +49,16 @@ public sealed class GuildTests : RoleFixture
     [InlineData("S\u0421N")]
     public async Task Letters_on_an_emblem_must_be_visible_and_fit(string code)
     {
-        Own(Grow);
-        Assert.Equal(Refusal.WrongName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
+        WithRole(PrepareRole);
+        Assert.Equal(Refusal.InvalidName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
         Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildJoinRules.Open, 1))).OfType<guild_create_success_s2c>());
     }
 
     [Fact]
     public async Task Guild_mail_skips_members_who_ignore_the_sender()
     {
-        await Found();
-        var (deaf, other) = (await Another("Deafman"), await Another("Other"));
+        await FoundGuild();
+        var (deaf, other) = (await CreatePlayer("Deafman"), await CreatePlayer("Other"));
         foreach (var member in (Player[])[deaf, other]) await member.Ask(new guild_join_c2s(Guild.Id));
         await deaf.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, Player.RoleId));
         await Ask<mail_send_success_s2c>(new mail_send_c2s(3, "", "Soup", "At eight."));
@@ -70,8 +70,8 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Bot_that_joins_a_guild_withdraws_its_other_applications()
     {
-        await Found(GuildJoinRules.ByApplication);
-        var (other, person) = (await Another("Guest"), BotPlayers.IdOf(30));
+        await FoundGuild(GuildJoinRules.ByApplication);
+        var (other, person) = (await CreatePlayer("Guest"), BotPlayers.IdOf(30));
         await other.Ask(new guild_create_c2s("Stew Society", emblem, "STW", (byte)GuildJoinRules.ByApplication, 1));
         Servers.Host.Server.Run(game =>
         {
@@ -86,8 +86,8 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Founder_accepts_an_applicant_and_both_help()
     {
-        await Found(GuildJoinRules.ByApplication);
-        var other = await Another("Guest");
+        await FoundGuild(GuildJoinRules.ByApplication);
+        var other = await CreatePlayer("Guest");
         var answer = await other.Ask(new guild_apply_c2s(Guild.Id));
         Assert.Single(answer.OfType<guild_add_applied_s2c>());
         Assert.Contains((await Ask<guild_be_applied_s2c>(new guild_query_be_applied_c2s())).list, waiting => waiting.role.roleid == other.RoleId);
@@ -97,7 +97,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Contains(told.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 18);
         Assert.Equal((byte)4, told.OfType<guild_members_s2c>().Single().list.Single(member => member.roleid == other.RoleId).position);
 
-        Own(role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
+        WithRole(role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
         Assert.Equal(2, (await other.Ask(new guild_help_all_c2s())).OfType<guild_help_all_s2c>().Single().add_score);
         Assert.Single((await other.Ask(new guild_help_all_c2s())).OfType<guild_error_s2c>());
     }
@@ -105,8 +105,8 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Only_open_applications_are_counted_and_new_officers_see_them()
     {
-        await Found(GuildJoinRules.ByApplication);
-        var (other, third) = (await Another("Guest"), await Another("Third"));
+        await FoundGuild(GuildJoinRules.ByApplication);
+        var (other, third) = (await CreatePlayer("Guest"), await CreatePlayer("Third"));
         foreach (var player in (Player[])[other, third]) await player.Ask(new guild_apply_c2s(Guild.Id));
         await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
         Assert.Equal(1, (await other.Ask(null)).OfType<guild_update_be_applied_count_s2c>().Last().be_applied_count);
@@ -118,7 +118,7 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Guild_can_keep_its_own_name_for_free()
     {
-        await Found();
+        await FoundGuild();
         var gold = Gold;
         Assert.Equal(0, (await Ask<guild_check_name_s2c>(new guild_check_name_c2s("Soup Society"))).errno);
         await Ask<guild_modify_name_success_s2c>(new guild_modify_name_c2s("Soup Society"));
@@ -137,18 +137,18 @@ public sealed class GuildTests : RoleFixture
     [InlineData("Soup", "SUN", 0x01010101, 1, 99)]
     public async Task Invalid_guild_is_refused_and_costs_nothing(string name, string code, long symbol, int sill, int language)
     {
-        Own(Grow);
+        WithRole(PrepareRole);
         var gold = Gold;
-        await Refused<guild_error_s2c>(new guild_create_c2s(name, symbol, code, (byte)sill, (byte)language));
+        await AssertRefused<guild_error_s2c>(new guild_create_c2s(name, symbol, code, (byte)sill, (byte)language));
         Assert.Equal(gold, Gold);
-        Assert.False(Own(static role => role.Guild is not null));
+        Assert.False(WithRole(static role => role.Guild is not null));
     }
 
     [Fact]
     public async Task Guild_name_and_code_are_unique()
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         Assert.Equal(GuildErrors.NameIsTaken, (await other.Ask(new guild_check_name_c2s("soup society"))).OfType<guild_check_name_s2c>().Single().errno);
         Assert.Equal(GuildErrors.CodeIsTaken, (await other.Ask(new guild_check_code_c2s("sun"))).OfType<guild_check_code_s2c>().Single().errno);
         await Ask<guild_disband_success_s2c>(new guild_disband_c2s());
@@ -158,10 +158,10 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Expelled_member_is_told_and_can_join_another_guild()
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        await Refused<guild_error_s2c>(new guild_quit_c2s());
+        await AssertRefused<guild_error_s2c>(new guild_quit_c2s());
         Assert.Single((await other.Ask(new guild_kick_member_c2s(Player.RoleId))).OfType<guild_error_s2c>());
         await Ask<guild_kick_member_success_s2c>(new guild_kick_member_c2s(other.RoleId));
 
@@ -174,28 +174,28 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Deleted_guild_leader_is_replaced_by_the_next_in_rank()
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
         var guild = Guild;
-        Own(static role =>
+        WithRole(static role =>
         {
             // Adds a simulated player with a higher score than the second real player. When the leader leaves, the leadership must still go to the
             // second real player.
-            role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
+            role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsInAnyGuild(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
         });
-        Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
+        Assert.Equal(other.RoleId, WithRole(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
     /// <summary>Simulated players must not stay the leader of a guild, since its other members could then not change or disband it.</summary>
     [Fact]
     public async Task Guild_of_players_is_never_left_to_bots()
     {
-        await Found();
-        var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
-        Own(role => role.Guild!.Enter(person));
+        await FoundGuild();
+        var (other, person) = (await CreatePlayer("Guest"), WithRole(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsInAnyGuild(person))));
+        WithRole(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
         // If the leader hands over the guild to a simulated player, the previous leader has a day to leave the guild. After that day, the simulated
         // player returns the leadership.
@@ -208,8 +208,8 @@ public sealed class GuildTests : RoleFixture
 
         await other.Ask(new guild_join_c2s(Guild.Id));
         var guild = Guild;
-        Own(role => guild.Leave(role.Id));
-        Assert.Equal((other.RoleId, (byte)2), Own(_ => (guild.Leader.Role, guild.Find(person)!.Position)));
+        WithRole(role => guild.Leave(role.Id));
+        Assert.Equal((other.RoleId, (byte)2), WithRole(_ => (guild.Leader.Role, guild.Find(person)!.Position)));
     }
 
     /// <summary>A leader who is away for a month becomes a deputy, unless all other members are simulated players.</summary>
@@ -219,52 +219,52 @@ public sealed class GuildTests : RoleFixture
     [InlineData(1500, false, true)]
     public async Task Absent_guild_leader_is_replaced(int days, bool hasCompany, bool staysLeader)
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         if (hasCompany) await other.Ask(new guild_join_c2s(Guild.Id));
         await Player.Ask(new client_back_home_c2s());
         Servers.Clock.Ahead += TimeSpan.FromDays(days);
         await other.Ask(new client_back_home_c2s());
         await Player.LogIn();
         Assert.Equal((byte)(staysLeader ? 1 : 2), (await Player.Enter(Player.RoleId)).OfType<guild_init_s2c>().Single().position);
-        Assert.Equal(staysLeader, Own(static role => role.Guild!.Leader.Role == role.Id));
+        Assert.Equal(staysLeader, WithRole(static role => role.Guild!.Leader.Role == role.Id));
         if (!staysLeader) Assert.Single((await other.Ask(new guild_kick_member_c2s(Player.RoleId))).OfType<guild_kick_member_success_s2c>());
     }
 
     [Fact]
     public async Task Donation_request_is_fulfilled_once_and_rewards_both_players()
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        Own(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
+        WithRole(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
         await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(1));
-        await Refused<guild_donate_error_s2c>(new guild_donate_publish_c2s(2));
-        var (before, slot) = (Own(static role => role.Count(9001)), Servers.Host.Server.Run(game => game.Role(other.RoleId).Bag.Items.Find(static item => item.Proto == 9001)!.Slot));
+        await AssertRefused<guild_donate_error_s2c>(new guild_donate_publish_c2s(2));
+        var (before, slot) = (WithRole(static role => role.Count(9001)), Servers.Host.Server.Run(game => game.Role(other.RoleId).Bag.Items.Find(static item => item.Proto == 9001)!.Slot));
 
         Assert.Equal(ResourceTypeDefine.GUILD_SCORE, (await other.Ask(new guild_donate_donate_c2s(Player.RoleId, slot))).OfType<guild_donate_donate_success_s2c>().Single().rewards[0].protoid);
         Assert.Single((await other.Ask(new guild_donate_donate_c2s(Player.RoleId, slot))).OfType<guild_donate_error_s2c>());
-        Assert.Equal(before + 1, Own(static role => role.Count(9001)));
+        Assert.Equal(before + 1, WithRole(static role => role.Count(9001)));
         Assert.Equal(19, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(9001)));
 
         // On the next day, the player makes a new wish, which replaces the old one. Only one sixth of the old wish was fulfilled, so the player gets
         // five sixths of its price back.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Own(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
-        var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
+        WithRole(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
+        var marks = WithRole(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
         await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(4));
-        Assert.Equal(marks + 16 - 20, Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        Assert.Equal(marks + 16 - 20, WithRole(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));
     }
 
     [Fact]
     public async Task Daily_purchase_limits_stay_after_a_change_of_guild()
     {
-        await Found();
-        Own(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 500, 0)));
+        await FoundGuild();
+        WithRole(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 500, 0)));
         Assert.Single((await Player.Ask(new guild_mall_buy_c2s(1, 2))).OfType<guild_mall_add_bought_s2c>());
         await Ask<guild_disband_success_s2c>(new guild_disband_c2s());
         await Ask<guild_create_success_s2c>(new guild_create_c2s("Second Try", emblem, "TRY", 1, 1));
-        await Refused<guild_error_s2c>(new guild_mall_buy_c2s(1, 1));
+        await AssertRefused<guild_error_s2c>(new guild_mall_buy_c2s(1, 1));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Single((await Player.Ask(new guild_mall_buy_c2s(1, 1))).OfType<guild_mall_clear_bought_s2c>());
     }
@@ -273,31 +273,31 @@ public sealed class GuildTests : RoleFixture
     public async Task High_level_guild_exchanges_surplus_resources()
     {
         const int copper = ResourceTypeDefine.ALPHA, ware = 25;
-        await Found();
-        Own(static role => role.Give(new rw(copper, 20_000, 0)));
-        await Refused<guild_error_s2c>(new guild_mall_buy_c2s(ware, 1));
-        Own(static role => role.Guild![GuildDefine.GUILD_LEVEL] = 13);
-        var (before, marks) = Own(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        await FoundGuild();
+        WithRole(static role => role.Give(new rw(copper, 20_000, 0)));
+        await AssertRefused<guild_error_s2c>(new guild_mall_buy_c2s(ware, 1));
+        WithRole(static role => role.Guild![GuildDefine.GUILD_LEVEL] = 13);
+        var (before, marks) = WithRole(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE)));
         await Ask<guild_mall_buy_success_s2c>(new guild_mall_buy_c2s(ware, 1));
-        Assert.Equal((before + 1, marks, 2_000), Own(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
+        Assert.Equal((before + 1, marks, 2_000), WithRole(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
     }
 
     [Fact]
     public async Task Guild_help_speeds_up_a_building_until_it_is_finished()
     {
-        await Found();
-        var id = Own(static role =>
+        await FoundGuild();
+        var id = WithRole(static role =>
         {
             var building = role.Town.Buildings.First(static building => building.Level > 0);
             (building.Timer, building.Duration, building.Ends) = (1, 36_000, role.Game.Now + 36_000);
             return building.Id;
         });
         await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(id));
-        await Refused<building_error_s2c>(new building_construct_ask_help_c2s(id));
-        var other = await Another("Guest");
+        await AssertRefused<building_error_s2c>(new building_construct_ask_help_c2s(id));
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
         await other.Ask(new guild_help_all_c2s());
-        var (helps, left) = Own(role => (role.Building(id).Helps, role.Building(id).Ends - role.Game.Now));
+        var (helps, left) = WithRole(role => (role.Building(id).Helps, role.Building(id).Ends - role.Game.Now));
         Assert.Equal(1, helps);
         Assert.InRange(left, 36_000 - 360 - 60, 36_000 - 360);
     }
@@ -305,23 +305,23 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Guild_help_speeds_up_a_robot_and_its_rewards_have_a_daily_limit()
     {
-        await Found();
-        Own(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));
+        await FoundGuild();
+        WithRole(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));
         await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
-        var other = await Another("Guest");
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        var max = Own(static role => role.Guild!.Level.daymaxhelp_point);
+        var max = WithRole(static role => role.Guild!.Level.daymaxhelp_point);
         Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = max - 1);
         await other.Ask(new guild_help_all_c2s());
         Assert.Equal((1, max), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
-        Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
+        Assert.InRange(WithRole(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 
     [Fact]
     public async Task Errands_and_robots_can_ask_the_guild_for_help_once()
     {
-        await Found();
-        Own(static role =>
+        await FoundGuild();
+        WithRole(static role =>
         {
             var ends = role.Game.Now + 36_000;
             role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = ends });
@@ -329,24 +329,24 @@ public sealed class GuildTests : RoleFixture
                 Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
         });
         await Ask<sally_help_s2c>(new sally_help_c2s(1));
-        await Refused<sally_error_s2c>(new sally_help_c2s(1));
+        await AssertRefused<sally_error_s2c>(new sally_help_c2s(1));
         await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
-        await Refused<robot_error_s2c>(new robot_make_ask_help_c2s(1));
-        Assert.Equal(2, Own(role => role.Guild!.JobsFor(0).Count(job => job.Role == role.Id)));
+        await AssertRefused<robot_error_s2c>(new robot_make_ask_help_c2s(1));
+        Assert.Equal(2, WithRole(role => role.Guild!.JobsFor(0).Count(job => job.Role == role.Id)));
     }
 
     /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>
     [Fact]
     public async Task Guild_of_a_single_player_grows_within_a_month()
     {
-        await Found();
+        await FoundGuild();
         for (var day = 0; day < 30; day++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             var jobs = await Ask<guild_help_list_s2c>(new guild_help_list_c2s());
             if (jobs.list.Length > 0) await Player.Ask(new guild_help_all_c2s());
         }
-        var (level, people, materials, marks) = Own(static role =>
+        var (level, people, materials, marks) = WithRole(static role =>
             (role.Guild![GuildDefine.GUILD_LEVEL], role.Guild.Members.Count, role.Guild[GuildDefine.GUILD_MATERIALS], role.Count(ResourceTypeDefine.GUILD_SCORE)));
         Assert.InRange(level, 7, 11);
         Assert.InRange(people, 10, 22);
@@ -357,10 +357,10 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Members_are_told_when_the_last_help_request_expires()
     {
-        await Found();
-        var other = await Another("Guest");
+        await FoundGuild();
+        var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        Own(static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 60));
+        WithRole(static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 60));
         Assert.Equal(1, Counts(await other.Ask(null)).Last());
         Servers.Clock.Ahead += TimeSpan.FromSeconds(90);
         Assert.Equal(0, Counts(await other.Ask(null)).Last());
@@ -373,7 +373,7 @@ public sealed class GuildTests : RoleFixture
     public async Task All_languages_find_guilds_of_every_language()
     {
         const byte all = 0, none = 255;
-        await Found();
+        await FoundGuild();
         foreach (var language in (byte[])[all, none])
             Assert.Single((await Ask<guild_search_list_s2c>(new guild_search_c2s("Soup Society", language))).list);
     }

@@ -8,13 +8,13 @@ public sealed class GuildTouchTests : ClientFixture
 {
     public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
-    static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
+    static Node? FindIn(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 
     void Tap(string window, string path)
     {
-        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true }, $"{window} has no {path}");
+        SpinUntil(() => FindIn(window, path) is { ActiveInHierarchy: true }, $"{window} has no {path}");
         WaitUntilIdle(30);
-        new Hand(World).Click(Shown(window, path)!);
+        new Hand(World).Click(FindIn(window, path)!);
     }
 
     /// <summary>
@@ -30,10 +30,10 @@ public sealed class GuildTouchTests : ClientFixture
     void Write(string path, string text)
     {
         Tap(WndNameDefine.GUILD_CREATE_WND, path);
-        Shown(WndNameDefine.GUILD_CREATE_WND, path)!.Get<UIInput>()!.Insert(text);
+        FindIn(WndNameDefine.GUILD_CREATE_WND, path)!.Get<UIInput>()!.Insert(text);
     }
 
-    void Found()
+    void FoundGuild()
     {
         GuildManager.Instance.DoOpenGuild();
         Tap(WndNameDefine.GUILD_NOTICE_WND, "CreateBtn");
@@ -46,20 +46,20 @@ public sealed class GuildTouchTests : ClientFixture
 
     Player Friend()
     {
-        var friend = Player.InGame(Servers, "Guest").GetAwaiter().GetResult();
+        var friend = Player.CreateInGame(Servers, "Guest").GetAwaiter().GetResult();
         Servers.Host.Server.Run(game => game.Role(friend.RoleId)[RoleKey.Level] = 20);
         return friend;
     }
 
-    static IEnumerable<base_message> Join(Player friend) => friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
+    static IEnumerable<base_message> JoinGuild(Player friend) => friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
 
     [Fact]
     public void Guild_leader_sees_new_members_and_their_help()
     {
-        Found();
+        FoundGuild();
         Tap(WndNameDefine.GUILD_INFO_WND, "LeftTabNode/Tag");
         var friend = Friend();
-        Assert.Single(Join(friend).OfType<guild_join_success_s2c>());
+        Assert.Single(JoinGuild(friend).OfType<guild_join_success_s2c>());
         SpinUntil(static () => GuildManager.Instance.getData().p_member_count >= 2, "the leader's client did not show the new member");
         Servers.Host.Server.Run(game => game.Role(friend.RoleId).Guild!.Ask(friend.RoleId, 4, 1, game.Now + 3600));
         SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader's client did not show the request for help");
@@ -72,7 +72,7 @@ public sealed class GuildTouchTests : ClientFixture
     [Fact]
     public void Expelled_member_returns_to_the_town()
     {
-        Found();
+        FoundGuild();
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/ContralBtn");
         Tap(WndNameDefine.GUILD_CONTRAL_WND, "ContentNode/Node");
         Change(static role => role.Guild!.Leave(role.Id));
@@ -86,7 +86,7 @@ public sealed class GuildTouchTests : ClientFixture
     [Fact]
     public void Midnight_restocks_the_guild_shop_and_allows_another_donation_request()
     {
-        Found();
+        FoundGuild();
         Change(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
         GuildManager.Instance.send_guild_mall_buy_c2s(1, 2);
         DonateManager.Instance.send_guild_donate_publish_c2s(1);
@@ -104,7 +104,7 @@ public sealed class GuildTouchTests : ClientFixture
     [Fact]
     public void Double_click_refuses_only_one_applicant()
     {
-        Found();
+        FoundGuild();
         Change(static role =>
         {
             foreach (var applicant in Enumerable.Range(40, 3).Select(BotPlayers.IdOf))
@@ -114,20 +114,20 @@ public sealed class GuildTouchTests : ClientFixture
             }
         });
         PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
-        SpinUntil(static () => Waiting.Count == 3, "the three applicants did not appear");
+        SpinUntil(static () => Applications.Count == 3, "the three applicants did not appear");
         WaitUntilIdle(60);
-        var place = Hand.Middle(Waiting[0].Node.Child("bg/DenyBtn"));
+        var place = Hand.Middle(Applications[0].Node.Child("bg/DenyBtn"));
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
-            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "the applicant was not refused");
+            SpinUntil(static () => Applications.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "the applicant was not refused");
         }
         WaitUntilIdle(30);
-        Assert.Equal(2, Waiting.Count);
+        Assert.Equal(2, Applications.Count);
         // After a short pause, a click in the same position does refuse the next applicant.
         new Hand(World).Click(place);
-        SpinUntil(static () => Waiting.Count == 1, "the next applicant was not refused");
+        SpinUntil(static () => Applications.Count == 1, "the next applicant was not refused");
     }
 
-    static List<GuildApplyCell> Waiting => PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];
+    static List<GuildApplyCell> Applications => PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];
 }

@@ -17,8 +17,8 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         Change(role =>
         {
-            role.GrowTown(15);
-            foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
+            role.UpgradeTown(15);
+            foreach (var building in role.Town.Buildings) role.SendBuilding(building, withEffects: true);
         });
         SpinUntil(() => BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) > 35, "the Training Yard's level limit did not rise");
         rowan = HeroListManager.Instance.getHeroDataByProto(Rowan).Single();
@@ -47,7 +47,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         LevelUpTo(yard, 30);
         Assert.Equal(476, Attack);
-        Leave(WndNameDefine.HEROLEVELUP_WND);
+        CloseWindow(WndNameDefine.HEROLEVELUP_WND);
 
         Change(role => role.Join(Rowan));
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Rowan).Count == 2, "the second copy of the hero did not join");
@@ -60,13 +60,13 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(yard, UpgradeButton);
         ChooseSpeciality();
         Assert.Equal((35, 585, "35/35"), (Level, Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        AgreeWithServers();
+        AssertMatchesServer();
         Assert.Single(HeroListManager.Instance.getHeroDataByProto(Rowan));
-        Leave(WndNameDefine.HEROLEVELUP_WND);
+        CloseWindow(WndNameDefine.HEROLEVELUP_WND);
 
         yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         BreakThrough(yard);
-        Leave(WndNameDefine.HEROLEVELUP_WND);
+        CloseWindow(WndNameDefine.HEROLEVELUP_WND);
         Change(role =>
         {
             if (!role.Bag.Items.Exists(item => item.Proto == Robot)) role.Give(Robot, 1);
@@ -80,7 +80,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal(5022, Health);
         var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
         Assert.Equal($"509[-][{ColorDefine.NEW_GREEN_STR}]+231[-]", page.GetAll<RoleAttrCon>().Single().Node.GetAll<UILabel>().Where(label => label.Node.Name == "attrvalue").ElementAt(1).Text);
-        Leave(WndNameDefine.HERO_INFO_WND);
+        CloseWindow(WndNameDefine.HERO_INFO_WND);
 
         yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         Assert.Equal("753", Text(yard, Values + "AttrList/1/addvalue"));
@@ -115,7 +115,7 @@ public sealed class GrowthTests : HeroWindowFixture
             var yard = role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!;
             yard.Level = 4;
             role.Refresh(yard);
-            role.Tell(yard, withEffects: true);
+            role.SendBuilding(yard, withEffects: true);
             role.Change(role.Hero(id), static hero => (hero.Level, hero.Breaks) = (27, 1));
         });
         SpinUntil(() => Level == 27 && BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) == 27, "the hero's level and the Training Yard's limit did not change");
@@ -137,10 +137,10 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal("8214", Text(list, "ModalNode/DecNode/reward/rewardLb"));
         var essence = ItemUtil.getItemNum(Essence);
         Tap(list, "ModalNode/DecNode/Btn");
-        Agree();
+        ConfirmDialog();
         Assert.Single(HeroListManager.Instance.getHeroDataByProto(Linnet));
         // Valuable heroes need a second confirmation.
-        Agree();
+        ConfirmDialog();
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 0, "the hero was not dismissed");
         WaitForWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Assert.Equal((essence + 8214, "0"), (ItemUtil.getItemNum(Essence), Text(list, "ModalNode/DecNode/SelectNode/NumLb")));
@@ -185,7 +185,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Change(role => role.Change(role.Hero(id), static hero => (hero.Breaks, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
         SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 3, "the hero's break-throughs did not change");
         Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL, rowan), UpgradeButton);
-        Agree();
+        ConfirmDialog();
         for (var choice = 1; choice <= 3; choice++)
         {
             Tap(WaitForWindow(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode/beadSp"));
@@ -216,10 +216,10 @@ public sealed class GrowthTests : HeroWindowFixture
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));
             if (Level == before + 1) Assert.InRange(Attack, promised - 1, promised + 1);
         }
-        AgreeWithServers();
+        AssertMatchesServer();
     }
 
-    void AgreeWithServers()
+    void AssertMatchesServer()
     {
         var theirs = Servers.Host.Server.Run(game =>
         {

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public sealed class HeroPageTests : HeroWindowFixture
 {
     const int Rowan = 50101;
-    const string Bottom = "mainPanel/BottomNode/", Colours = "ColorNode/ChooseNode/";
+    const string Bottom = "mainPanel/BottomNode/", ColoursPath = "ColorNode/ChooseNode/";
 
     readonly BaseData rowan;
 
@@ -29,7 +29,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Change(static role => { foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Take(9)) role.Join(row.Number); });
         SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == known + 9, "the heroes did not join");
         Assert.Equal([], Errors);
-        Leave(WndNameDefine.BAR_UI_WND);
+        CloseWindow(WndNameDefine.BAR_UI_WND);
         SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the new heroes did not appear in the list");
     }
 
@@ -51,7 +51,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         });
         SpinUntil(() => Guests().Count > known, "the hero did not join");
         var joined = Guests()[^1];
-        Assert.Equal((18, true, false), (joined.getValueInt32(ATTR_LEVEL), HeroWorth.IsUntouched(joined), HeroWorth.IsUntouched(rowan)));
+        Assert.Equal((18, true, false), (joined.getValueInt32(ATTR_LEVEL), HeroValue.IsUntouched(joined), HeroValue.IsUntouched(rowan)));
 
         var list = Open(WndNameDefine.HEROLIST_WND);
         list.Get<HeroListWnd>()!.setChooseTab(2);
@@ -109,7 +109,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             World.Run(20);
             Tap(page, Bottom + "TrainBtn/UpNode/" + way);
             WaitForWindow(WndNameDefine.HEROLEVELUP_WND);
-            Leave(WndNameDefine.HEROLEVELUP_WND);
+            CloseWindow(WndNameDefine.HEROLEVELUP_WND);
             Tap(page, Bottom + "TrainBtn/UpBtn");
             World.Run(20);
         }
@@ -134,7 +134,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.ActiveTypes.Any(), "the robot was not unequipped");
         World.Run(20);
         Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), doll.Child("ChoseEquip").Active));
-        Leave(WndNameDefine.HERODOLLINFO_WND);
+        CloseWindow(WndNameDefine.HERODOLLINFO_WND);
         Assert.True(page.Child("mainPanel/LeftNode/1/ChoseEquip").Active);
         Assert.Equal([], Errors);
     }
@@ -154,12 +154,12 @@ public sealed class HeroPageTests : HeroWindowFixture
 
         var palette = Palette;
         var dye = ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST);
-        Tap(skin, Colours + "changenode/changBtn");
-        Agree();
+        Tap(skin, ColoursPath + "changenode/changBtn");
+        ConfirmDialog();
         SpinUntil(() => Palette != palette, "the palette did not change");
         Assert.Equal(dye - 1, ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST));
-        Tap(skin, Colours + "initnode/initBtn");
-        Agree();
+        Tap(skin, ColoursPath + "initnode/initBtn");
+        ConfirmDialog();
         SpinUntil(() => Tints[0].first == -1, "the original colour was not restored");
         World.Run(20);
 
@@ -212,7 +212,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         var (item, before) = ((ItemVo)shards.GetData()!, HeroListManager.Instance.getAllHeroData().Count);
         var held = item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT);
         Tap(shards.Node.Child("bg"));
-        Agree();
+        ConfirmDialog();
         SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == before + 1, "the hero did not join");
         WaitForWindow(WndNameDefine.BAR_SINGLEDRAW_WND);
         Assert.True(item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) < held);
@@ -260,7 +260,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             World.Run(dice.Next(5));
             // Waits while the game is loading, since the server responds in real time.
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
-            Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
+            Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.OpenWindowNames)}: {string.Join("\n", Errors)}");
         }
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"the screen stays locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         // Random clicks can try to buy things that are sold out, so refusals are expected.

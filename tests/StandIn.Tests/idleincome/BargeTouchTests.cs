@@ -7,7 +7,7 @@ public sealed class BargeTouchTests : HeroWindowFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    static string Tip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+    static string LastTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Fact]
     public void Crew_earns_and_is_paid_whatever_the_device_clock_says()
@@ -24,14 +24,14 @@ public sealed class BargeTouchTests : HeroWindowFixture
         river = WaitForWindow(AUTO_BENEFIT_WND);
         Assert.Single(river.GetAll<AutoBenefitFlyCell>());
 
-        Pass(TimeSpan.FromDays(1), static () => AutoBenefitManager.Instance.IsFull);
+        AdvanceClock(TimeSpan.FromDays(1), static () => AutoBenefitManager.Instance.IsBoathouseFull);
         Assert.Equal("The boathouse is full", river.Child("leftbottom/reward/nameLb").Get<Engine.UILabel>()!.Text);
         var (copper, earned) = (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA),
             AutoBenefitManager.Instance.GetCollectReward().Find(static reward => reward.protoid == ResourceTypeDefine.ALPHA)!.count);
         Tap(river, "leftbottom/reward/getRewardBtn");
         SpinUntil(static () => !AutoBenefitManager.Instance.GetIsHadCollectRewards(), "the income was not collected");
         Assert.Equal(copper + earned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA));
-        Assert.Equal("All carried home", Tip);
+        Assert.Equal("All carried home", LastTip);
 
         Tap(river, "rightbottom/rightbottompos/autoBtn");
         Tap(WaitForWindow(AUTO_BENEFIT_FAST_WND), "shownode/bottom/getRewardBtn");
@@ -46,12 +46,12 @@ public sealed class BargeTouchTests : HeroWindowFixture
         {
             var barge = role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.BARGE)!;
             barge.Level = 0;
-            role.Tell(barge);
+            role.SendBuilding(barge);
         });
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is null, "the Barge is not ruined");
-        AutoBenefitManager.Instance.GotoRiver();
-        Assert.Equal("Mend the Barge first. Boats need a landing.", Tip);
+        AutoBenefitManager.Instance.OpenRiverWindow();
+        Assert.Equal("Mend the Barge first. Boats need a landing.", LastTip);
         Assert.False(Windows.isOpen(AUTO_BENEFIT_WND));
     }
 }

@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 
 public sealed class ItemLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    static BagItem Give(Role role, ItemDefine.ItemType type)
+    static BagItem GiveItem(Role role, ItemDefine.ItemType type)
     {
         var row = role.Game.Table<item_proto>()._table.First(row => row.type == (int)type);
         role.Give(row.Number, 1);
@@ -12,23 +12,23 @@ public sealed class ItemLimitTests(LimitFixture.SharedServers shared) : LimitFix
     }
 
     [Fact]
-    public Task Amulet_needs_its_level_for_the_next_grade() => Refuses(Refusal.TooEarly, static (role, isEarly) =>
+    public Task Amulet_needs_its_level_for_the_next_grade() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isEarly) =>
     {
-        var (amulet, next) = (Give(role, ItemDefine.ItemType.AMULET), role.Game.Table<amulet_grade_proto>());
+        var (amulet, next) = (GiveItem(role, ItemDefine.ItemType.AMULET), role.Game.Table<amulet_grade_proto>());
         amulet.Level = next.FindById(amulet.Grade + 1)!.level - (isEarly ? 1 : 0);
         return new amulet_upgrade_c2s(amulet.Slot);
     });
 
     [Fact]
-    public Task Heroes_wear_robots_only() => Refuses(Refusal.Failed, static (role, isAmulet) =>
-        new item_equip_c2s(Give(role, isAmulet ? ItemDefine.ItemType.AMULET : ItemDefine.ItemType.EQUIP).Slot, role.Company.Heroes[0].Id, 1));
+    public Task Heroes_wear_robots_only() => AssertRefusedAtLimit(Refusal.Failed, static (role, isAmulet) =>
+        new item_equip_c2s(GiveItem(role, isAmulet ? ItemDefine.ItemType.AMULET : ItemDefine.ItemType.EQUIP).Slot, role.Company.Heroes[0].Id, 1));
 
     [Fact]
-    public Task Robots_only_are_taken_apart() => Refuses(Refusal.Failed, static (role, isAmulet) =>
-        new robot_decompose_c2s([Give(role, isAmulet ? ItemDefine.ItemType.AMULET : ItemDefine.ItemType.EQUIP).Slot]));
+    public Task Robots_only_are_taken_apart() => AssertRefusedAtLimit(Refusal.Failed, static (role, isAmulet) =>
+        new robot_decompose_c2s([GiveItem(role, isAmulet ? ItemDefine.ItemType.AMULET : ItemDefine.ItemType.EQUIP).Slot]));
 
     [Fact]
-    public Task Portrait_must_be_owned() => Refuses(Refusal.NotEnoughItems, static (role, isForeign) =>
+    public Task Portrait_must_be_owned() => AssertRefusedAtLimit(Refusal.NotEnoughItems, static (role, isForeign) =>
     {
         var icon = role.Wardrobe.Icons.Keys.First();
         if (isForeign) role.Wardrobe.Icons.Remove(icon);
@@ -36,14 +36,14 @@ public sealed class ItemLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task Frame_must_be_owned_and_not_have_expired() => Refuses(Refusal.NotEnoughItems, static (role, isOver) =>
+    public Task Frame_must_be_owned_and_not_have_expired() => AssertRefusedAtLimit(Refusal.NotEnoughItems, static (role, isOver) =>
     {
-        role.Wardrobe.Frames[Role.FirstFrame] = role.Game.Now + (isOver ? -1 : 60);
-        return new frame_change_c2s(Role.FirstFrame);
+        role.Wardrobe.Frames[Role.DefaultFrame] = role.Game.Now + (isOver ? -1 : 60);
+        return new frame_change_c2s(Role.DefaultFrame);
     });
 
     [Fact]
-    public Task Steps_are_sold_so_many_times_a_day() => Refuses(Refusal.EnoughForToday, static (role, isOneMore) =>
+    public Task Steps_are_sold_so_many_times_a_day() => AssertRefusedAtLimit(Refusal.DailyLimitReached, static (role, isOneMore) =>
     {
         var prices = role.Game.Table<move_point_mall_proto>().Count;
         role.Today<Supplies.SuppliesToday>().Steps = isOneMore ? prices - 1 : prices - 2;

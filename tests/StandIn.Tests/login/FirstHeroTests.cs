@@ -11,7 +11,7 @@ public sealed class FirstHeroTests : RoleFixture
     [InlineData(4, Juniper, Morwen)]
     public async Task Chosen_hero_leads_the_team_and_the_first_recruit_is_another(int type, int hero, int guest)
     {
-        var captain = await Player.Registered(Servers, "chooser");
+        var captain = await Player.CreateRegistered(Servers, "chooser");
         await captain.LogIn();
         await captain.Enter(Assert.IsType<create_role_succese_s2c>((await captain.Ask(new create_role_request_c2s("Chooser", type)))[0]).roleid);
         var (team, isPortrait) = Servers.Host.Server.Run(game =>

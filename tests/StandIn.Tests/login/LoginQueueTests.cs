@@ -6,7 +6,7 @@ public sealed class LoginQueueTests
     public async Task Login_queue_keeps_the_places_of_waiting_players()
     {
         await using var servers = await Servers.Start();
-        var (first, second) = (await Player.Registered(servers, "first_one"), await Player.Registered(servers, "second_one"));
+        var (first, second) = (await Player.CreateRegistered(servers, "first_one"), await Player.CreateRegistered(servers, "second_one"));
         Door(door => door.Places = 0);
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
         servers.Clock.Ahead += TimeSpan.FromSeconds(60);
@@ -19,7 +19,7 @@ public sealed class LoginQueueTests
 
         Door(door => (door.State, door.Notice) = (2, "New roofs"));
         Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
-        Assert.Contains("New roofs", await second.Web("/servers"));
+        Assert.Contains("New roofs", await second.PostForm("/servers"));
 
         void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.Door));
         static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
@@ -29,23 +29,23 @@ public sealed class LoginQueueTests
     public async Task New_players_do_not_push_out_an_advanced_one()
     {
         await using var servers = await Servers.Start();
-        var captain = await Player.InGame(servers, "Captain");
+        var captain = await Player.CreateInGame(servers, "Captain");
         servers.Host.Server.Run(game =>
         {
             game.Role(captain.RoleId)[RoleKey.Level] = 9;
             game.Door.Places = 0;
         });
-        for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, $"crowd{i}")).LogIn()).Single());
+        for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, $"crowd{i}")).LogIn()).Single());
         servers.Host.Server.Run(static game => game.Door.Places = 1);
         Assert.IsType<player_role_list_s2c>((await captain.LogIn())[^1]);
-        Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, "crowd4")).LogIn()).Single()).index);
+        Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, "crowd4")).LogIn()).Single()).index);
     }
 
     [Fact]
     public async Task Deleted_role_is_removed_after_a_week_unless_it_is_restored()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Leaver");
+        var player = await Player.CreateInGame(servers, "Leaver");
         Assert.Equal(7 * 24 * 3600, Assert.IsType<role_deleting_s2c>((await player.Ask(new role_delete_c2s()))[0]).countdown);
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());

@@ -34,14 +34,14 @@ public abstract class LoginScreenFixture : ServedFixture
 
     protected void OpenLoginScreen(string edition = "Test")
     {
-        Choose(edition);
+        CreateEdition(edition);
         var isListed = false;
         ServerListManager.Instance.startLoadServer(() => isListed = true, null);
         RunUntil(() => isListed, "the list of servers did not load");
         Windows.open(WndNameDefine.LOGINBG);
     }
 
-    protected static PlatformBase Choose(string edition)
+    protected static PlatformBase CreateEdition(string edition)
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
         GameLauncher.platformName = edition;
@@ -87,18 +87,18 @@ public abstract class LoginScreenFixture : ServedFixture
         Touch(WndNameDefine.LOGINRegist, form + "btnRegist");
     }
 
-    protected string Answer(string button)
+    protected string AnswerDialog(string button)
     {
-        RunUntil(() => Box is not null, "no dialog opened");
+        RunUntil(() => OpenDialog is not null, "no dialog opened");
         World.Run(20);
-        var (text, node) = (Box!.Args.info!, Box.Node.Child("actionnode/shownode/Bottom/" + button));
+        var (text, node) = (OpenDialog!.Args.info!, OpenDialog.Node.Child("actionnode/shownode/Bottom/" + button));
         Assert.Equal(node, World.Ui.Touch.Pick(Hand.Middle(node)));
         Hand.Click(node);
         World.Run(20);
         return text;
     }
 
-    static MessageBox? Box => DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog;
+    static MessageBox? OpenDialog => DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog;
 
     protected void GoBack()
     {
@@ -109,7 +109,7 @@ public abstract class LoginScreenFixture : ServedFixture
     protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
 
     /// <summary>Checks that the log contains no passwords or session keys, with which its readers could log in as the player.</summary>
-    void NothingSecretIsLogged()
+    void AssertNoSecretsLogged()
     {
         LoggerHelper.Flush();
         var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
@@ -124,13 +124,13 @@ public abstract class LoginScreenFixture : ServedFixture
     {
         try
         {
-            NothingSecretIsLogged();
+            AssertNoSecretsLogged();
         }
         finally
         {
             base.Dispose();
             JavaBridge.Reset();
-            OrrinSDK.Forget();
+            OrrinSDK.AllowInitRetry();
             ConfigFileParser.Restore();
             GameLauncher.platformName = "";
             GameStart.isInitComplete = false;

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// <summary>Tests errors and misuse during login. The player must always learn what is wrong, and be able to enter the game afterwards.</summary>
 public sealed class LoginScreenTests : LoginScreenFixture
 {
-    const string Enter = "main/clickbg", Name = "bottomMiddle/NameInput", Create = "bottomMiddle/CreateBtn";
+    const string EnterButton = "main/clickbg", Name = "bottomMiddle/NameInput", Create = "bottomMiddle/CreateBtn";
 
     static string LastTip => FlyWordManager.Instance.SystemTips[^1];
 
@@ -17,10 +17,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
         LoginData.Instance.setCurAccount("captain");
-        return Own(uid);
+        return CreateRole(uid);
     }
 
-    long Own(string uid) => Servers.Host.Server.Run(game =>
+    long CreateRole(string uid) => Servers.Host.Server.Run(game =>
     {
         var role = game.NewRole(game.NewAccount(uid), "Wren", 1);
         role.State<RoleRecord>().KnowsBeginning = true;
@@ -48,9 +48,9 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(isKnown ? LOGIN : LOGINRegist);
         var disk = Path.Combine(Servers.Folder, "state/journal.json.dtmp");
         File.CreateSymbolicLink(disk, "/dev/full");
-        if (isKnown) Touch(LOGIN, Enter);
+        if (isKnown) Touch(LOGIN, EnterButton);
         else Register("new_captain");
-        Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", Answer(isKnown ? "BtnCancel" : "BtnMid"));
+        Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", AnswerDialog(isKnown ? "BtnCancel" : "BtnMid"));
         File.Delete(disk);
         if (isKnown)
         {
@@ -71,8 +71,8 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(LOGIN);
         // Creates a folder with the name of a file, so that the servers cannot write this file.
         var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.dtmp"));
-        Touch(LOGIN, Enter);
-        Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
+        Touch(LOGIN, EnterButton);
+        Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", AnswerDialog("BtnCancel"));
         place.Delete();
         WaitForGame();
     }
@@ -84,15 +84,15 @@ public sealed class LoginScreenTests : LoginScreenFixture
         AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
-        GameLauncher.ServersFault = static () => "No space left";
+        GameLauncher.GetServerError = static () => "No space left";
         try
         {
             NetWorkManager.Instance.showReconnectDialog();
-            Assert.Equal("The game's own servers will not start:\nNo space left\nTry again?", Answer("BtnCancel"));
+            Assert.Equal("The game's own servers will not start:\nNo space left\nTry again?", AnswerDialog("BtnCancel"));
         }
         finally
         {
-            GameLauncher.ServersFault = null;
+            GameLauncher.GetServerError = null;
         }
     }
 
@@ -111,7 +111,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Write(LOGINRegist, "con/login_login/account/Editor", "nobody");
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
-        Assert.StartsWith("There is no account", Answer("BtnMid"));
+        Assert.StartsWith("There is no account", AnswerDialog("BtnMid"));
         // On a new device, the Enter key opens the registration form, which keeps the account name.
         WaitForWindow(LOGINRegist);
         Hand.Key(EditKey.Enter);
@@ -120,11 +120,11 @@ public sealed class LoginScreenTests : LoginScreenFixture
         // If there is no window left to close, the back key asks whether to leave the game.
         GoBack();
         Assert.True(Windows.IsFullyOpen(LOGINRegist));
-        Answer("BtnCancel");
+        AnswerDialog("BtnCancel");
         // The name ends with a space. Players do not see this, so the space must be ignored.
         Register("new_captain ");
 
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("CREATE_ROLE_DEFAULT_NAME_STR"), LastTip);
         Write(CREATE_ROLE, Name, "Rival");
@@ -138,7 +138,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Empty(Errors);
         // After a return to the login screen, the earlier attempts must have no effect.
         GoBack();
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
         WaitForGame();
@@ -148,15 +148,15 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Fact]
     public void Login_window_keeps_the_account_name_after_an_error()
     {
-        Finish(Player.Registered(Servers, "taken_name"));
+        Finish(Player.CreateRegistered(Servers, "taken_name"));
         OpenLoginScreen();
         Register("taken_name");
-        Assert.StartsWith("Somebody else", Answer("BtnMid"));
+        Assert.StartsWith("Somebody else", AnswerDialog("BtnMid"));
         GoBack();
         Write(LOGINRegist, "con/login_login/account/Editor", "taken_name");
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
-        Assert.StartsWith("This is not the right password", Answer("BtnMid"));
+        Assert.StartsWith("This is not the right password", AnswerDialog("BtnMid"));
         Assert.Equal("taken_name", WaitForWindow(LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
     }
 
@@ -172,7 +172,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg"]) Hand.Click(WaitForWindow(TERMLOOKINFO_WND).Child(node));
         Touch(TERMLOOKINFO_WND, "comfirmGo");
         Register("new_captain");
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
         WaitForGame();
@@ -188,7 +188,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, "main/infobgsp");
         var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
         Assert.NotEqual(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
-        RunUntil(static () => !WebCall.IsAnyUnderWay, "the list of roles did not load");
+        RunUntil(static () => !WebCall.HasActiveRequests, "the list of roles did not load");
         World.Run(5);
         Assert.Equal(LanguageManager.Instance.getLanStr("SERVER_STATE_RECOMENT_STR"), label.Text);
     }
@@ -202,7 +202,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL, "http://127.0.0.1:9/?v=1");
         Touch(LOGIN, "main/infobgsp");
         var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
-        RunUntil(static () => !WebCall.IsAnyUnderWay, "the request to the role service did not fail");
+        RunUntil(static () => !WebCall.HasActiveRequests, "the request to the role service did not fail");
         World.Run(5);
         Assert.Equal(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
     }
@@ -216,11 +216,11 @@ public sealed class LoginScreenTests : LoginScreenFixture
         if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
         Change(game => game.Door.Places = 0);
         OpenLoginScreen();
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
         GoBack();
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
         Change(game => game.Door.Places = 10);
         if (hasRole) WaitForCity();
@@ -236,20 +236,20 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(LOGIN);
         // The server closes for maintenance after the client has loaded the list of servers. The client therefore still shows the server as open.
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the reason did not appear");
         Assert.Equal("This town has just closed for repairs", LastTip);
         Touch(LOGIN, "main/infobgsp");
         Touch(SERVER_LIST, "con/serverCon/serverview/content/ServerCell/normalbgSp");
-        Assert.Contains("New roofs", Answer("BtnOK"));
+        Assert.Contains("New roofs", AnswerDialog("BtnOK"));
         GoBack();
         var lamp = WaitForWindow(LOGIN).Child("main/infobgsp/stateIcon").Get<UISprite>()!;
         Assert.Equal("weihu_1", lamp.SpriteName);
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         Change(game => game.Door.State = 1);
-        Assert.Contains("New roofs", Answer("BtnMid"));
+        Assert.Contains("New roofs", AnswerDialog("BtnMid"));
         RunUntil(() => lamp.SpriteName != "weihu_1", "the server is still shown as closed");
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForCity();
     }
 
@@ -261,12 +261,12 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(LOGIN);
         Finish(Servers.WhileDown(() =>
         {
-            Touch(LOGIN, Enter);
+            Touch(LOGIN, EnterButton);
             // The player tries again. This fails, too, since the servers are still down.
-            Answer("BtnCancel");
+            AnswerDialog("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "the connection error did not appear again");
         }));
-        Answer("BtnCancel");
+        AnswerDialog("BtnCancel");
         WaitForCity();
     }
 
@@ -275,7 +275,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         AddReturningPlayer();
         OpenLoginScreen();
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForCity();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "the push channel did not open", pause: 20);
         Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
@@ -285,7 +285,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(60);
         Assert.Same(told, DialogManager.Instance.TopDialog);
-        Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), Answer("BtnMid"));
+        Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), AnswerDialog("BtnMid"));
         Assert.NotEqual(GameState.GAMING, Global.gameState);
     }
 
@@ -295,13 +295,13 @@ public sealed class LoginScreenTests : LoginScreenFixture
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "gone-for-good", password = Password });
         LoginData.Instance.setCurAccount("captain");
         OpenLoginScreen();
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the login was not refused");
         // The registration form opens automatically after the refusal.
         Register("captain");
         RunUntil(() => !Windows.isOpen(LOGINRegist), "the account was not created");
         World.Run(30);
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForWindow(CREATE_ROLE);
     }
 
@@ -315,7 +315,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         OpenLoginScreen(edition);
         if (choice is not null) Touch(choice, "Btn1");
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
         WaitForGame();
@@ -328,7 +328,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, "main/topleft/accountBtn");
         Register("captain");
         RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart with the new account");
-        var edition = Choose("GPTest");
+        var edition = CreateEdition("GPTest");
         edition.login(static _ => { });
         Assert.Equal("captain", edition.Account);
     }
@@ -345,7 +345,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(LOGIN);
         var own = PlatformManager.Instance.CurPlatform.Account;
         LoginData.Instance.setCurAccount("");
-        var (edition, isIn) = (Choose("Test"), false);
+        var (edition, isIn) = (CreateEdition("Test"), false);
         edition.login(_ => isIn = true);
         Touch(LOGINRegist, "con/login_login/btnQuickPlay");
         RunUntil(() => isIn, "the login did not finish");
@@ -373,11 +373,11 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "LOGIN_PASSWORD", "yesterday");
         OpenLoginScreen(edition);
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart to renew the login token");
         // If a new token does not help, the game must show the reason instead of restarting in a loop.
         Global.gameState = GameState.LOGIN;
-        PlatformManager.Instance.CurPlatform.Refused();
+        PlatformManager.Instance.CurPlatform.OnLoginRejected();
         Assert.Equal(GameState.LOGIN, Global.gameState);
     }
 
@@ -391,16 +391,16 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [InlineData(false, false)]
     public void Role_is_deleted_with_the_publishers_account(bool areServersAway, bool isDeleted)
     {
-        if (!isDeleted) JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.deleteMember", static _ =>
+        if (!isDeleted) JavaBridge.SetHandler("com.brindle.lib.GameMiscSingleton.deleteMember", static _ =>
         {
             JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "delmember", "ret": 0, "data": "not today" }""");
             return null;
         });
-        var role = Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        var role = CreateRole(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
         Change(game => Lessons.SkipAll(game.Role(role)));
         OpenLoginScreen("Brindle");
         Touch(LOGIN_ThirdParty, "Btn1");
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForCity();
         Windows.open(ACCOUNT_LOGOUT_WND);
         Write(ACCOUNT_LOGOUT_WND, "shownode/contentnode/inputnode/InputLb", LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR"));
@@ -411,7 +411,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
                 Confirm();
                 RunUntil(() => DialogManager.Instance.TopDialog is not null, "the connection error did not appear");
             }));
-            Answer("BtnCancel");
+            AnswerDialog("BtnCancel");
         }
         else Confirm();
         RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart");
@@ -424,10 +424,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
     public void Brindle_is_told_when_the_city_is_first_shown()
     {
         const string kit = "com.brindle.lib.GameMiscSingleton.";
-        Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        CreateRole(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
         var calls = new List<string>();
         foreach (var method in (string[])["tapjoy_track_event", "tapjoy_show_placement", "adjust_track_event", "showForum"])
-            JavaBridge.Answer(kit + method, arguments =>
+            JavaBridge.SetHandler(kit + method, arguments =>
             {
                 calls.Add($"{method} {string.Join(' ', arguments)}".Trim());
                 return null;
@@ -437,7 +437,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         WaitForWindow(LOGIN);
         Assert.Equal(["tapjoy_show_placement App Launch", "tapjoy_track_event login", "adjust_track_event login1"], calls);
         calls.Clear();
-        Touch(LOGIN, Enter);
+        Touch(LOGIN, EnterButton);
         WaitForCity();
         Assert.Equal(["tapjoy_track_event Main Menu", "tapjoy_show_placement Main Menu", "adjust_track_event mncity", "showForum"], calls);
     }

@@ -8,7 +8,7 @@ public sealed class LoginTests
     public async Task New_player_enters_the_game_and_keeps_everything_after_a_restart()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "first_player");
+        var player = await Player.CreateRegistered(servers, "first_player");
         var login = await player.LogIn();
         Assert.Empty(Assert.IsType<player_role_list_s2c>(login[1]).roles);
         var suggested = Assert.IsType<random_create_role_s2c>((await player.Ask(new random_create_role_c2s(1)))[0]).name;
@@ -34,7 +34,7 @@ public sealed class LoginTests
     public async Task Login_with_duplicate_fields_is_answered()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "player");
+        var player = await Player.CreateRegistered(servers, "player");
         var login = player.LoginRequest();
         Assert.IsType<user_auth_succese_s2c>((await player.Ask(new user_auth_c2s([.. login.elems, .. login.elems]), needsKey: false))[0]);
     }
@@ -44,7 +44,7 @@ public sealed class LoginTests
     public async Task Prologue_is_repeated_until_it_is_completed()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "first_player");
+        var player = await Player.CreateRegistered(servers, "first_player");
         await player.LogIn();
         var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s("Wren", 1)))[0]).roleid;
         Assert.Equal((true, 1), Beginning(await player.Enter(role)));
@@ -66,21 +66,21 @@ public sealed class LoginTests
     public async Task Wrong_logins_and_requests_are_refused_with_their_reason()
     {
         await using var servers = await Servers.Start(("class_proto", """{ "1": { "isopen": 1 }, "2": { "isopen": 0 } }"""));
-        var player = await Player.Registered(servers, "player_one");
-        Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
-        Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);
+        var player = await Player.CreateRegistered(servers, "player_one");
+        Assert.Equal(Refusal.InvalidLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
+        Assert.Equal(Refusal.InvalidLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);
         // Before the login, there is no session key. The server must not accept a request that is signed with an empty one.
         Assert.Equal(1, Assert.IsType<request_proc_error_s2c>((await player.Ask(new init_module_c2s())).Single()).errno);
 
         await player.LogIn();
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
-        Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
-        Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
+        Assert.Equal(Refusal.InvalidName, await Creation("[b]bold", 1));
+        Assert.Equal(Refusal.InvalidName, await Creation("   ", 1));
         // The server refuses letters with thousands of accents, and characters that are invisible or look like others.
-        Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
-        foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.WrongName, await Creation(name, 1));
-        foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));
-        var other = await Player.InGame(servers, "Rival");
+        Assert.Equal(Refusal.InvalidName, await Creation("a" + new string('\u0301', 20_000), 1));
+        foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.InvalidName, await Creation(name, 1));
+        foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.InvalidName, await Creation("Ann" + blank, 1));
+        var other = await Player.CreateInGame(servers, "Rival");
         Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));
         Assert.Equal(Refusal.Failed, Assert.IsType<role_join_game_failed_s2c>((await player.Ask(new role_join_game_c2s(other.RoleId, ""))).Single()).errno);
 
@@ -91,7 +91,7 @@ public sealed class LoginTests
     public async Task Second_login_ends_the_first_with_a_message()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Wanderer");
+        var player = await Player.CreateInGame(servers, "Wanderer");
         await player.OnAnotherDevice().LogIn();
         Assert.Equal(2, Assert.IsType<request_proc_error_s2c>((await player.Ask(null)).Single()).errno);
     }
@@ -106,22 +106,22 @@ public sealed class LoginTests
     public async Task Account_service_returns_the_reason_of_a_refusal(string path, string account, string password, int reason)
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "taken_name");
-        Assert.Equal(reason, (int)JsonNode.Parse(await player.Web(path, ("account", account), ("password", password)))!["info"]!);
+        var player = await Player.CreateRegistered(servers, "taken_name");
+        Assert.Equal(reason, (int)JsonNode.Parse(await player.PostForm(path, ("account", account), ("password", password)))!["info"]!);
     }
 
     [Fact]
     public async Task Registration_can_be_repeated_if_its_response_was_lost()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "Newcomer");
+        var player = await Player.CreateRegistered(servers, "Newcomer");
         Assert.Equal(player.Uid, await Register("secret"));
         Assert.Equal("-1", await Register("another"));
         await player.LogIn();
         await player.Ask(new create_role_request_c2s("Newcomer", 1));
         Assert.Equal("-1", await Register("secret"));
 
-        async Task<string> Register(string password) => $"{JsonNode.Parse(await player.Web("/regist/regist", ("account", "Newcomer"), ("password", password)))!["info"]}";
+        async Task<string> Register(string password) => $"{JsonNode.Parse(await player.PostForm("/regist/regist", ("account", "Newcomer"), ("password", password)))!["info"]}";
     }
 
     [Fact]
@@ -142,10 +142,10 @@ public sealed class LoginTests
     public async Task Wrong_passwords_are_delayed_without_delaying_others()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Captain");
+        var player = await Player.CreateInGame(servers, "Captain");
         var guesser = new Player(servers);
         var watch = System.Diagnostics.Stopwatch.StartNew();
-        var guesses = Task.WhenAll(Enumerable.Range(0, 4).Select(i => guesser.Web("/login/client", ("account", "Captain"), ("password", $"{i}"))));
+        var guesses = Task.WhenAll(Enumerable.Range(0, 4).Select(i => guesser.PostForm("/login/client", ("account", "Captain"), ("password", $"{i}"))));
         for (var i = 0; i < 20; i++) await player.Ask(null);
         Assert.False(guesses.IsCompleted);
         await guesses;
@@ -156,12 +156,12 @@ public sealed class LoginTests
     public async Task Hundreds_of_wrong_passwords_do_not_block_other_logins()
     {
         await using var servers = await Servers.Start();
-        await Player.Registered(servers, "Guesser");
-        await Player.Registered(servers, "Captain");
-        var guesses = Enumerable.Range(0, 200).Select(i => new Player(servers).Web("/login/client", ("account", "Guesser"), ("password", $"{i}"))).ToArray();
+        await Player.CreateRegistered(servers, "Guesser");
+        await Player.CreateRegistered(servers, "Captain");
+        var guesses = Enumerable.Range(0, 200).Select(i => new Player(servers).PostForm("/login/client", ("account", "Guesser"), ("password", $"{i}"))).ToArray();
         await Task.WhenAny(guesses);
-        var others = Task.WhenAll(new Player(servers).Web("/login/client", ("account", "Captain"), ("password", "secret")),
-            new Player(servers).Web("/regist/regist", ("account", "Newcomer"), ("password", "x")));
+        var others = Task.WhenAll(new Player(servers).PostForm("/login/client", ("account", "Captain"), ("password", "secret")),
+            new Player(servers).PostForm("/regist/regist", ("account", "Newcomer"), ("password", "x")));
         Assert.All(await others.WaitAsync(TimeSpan.FromSeconds(15)), static answer => Assert.Contains("\"ok\"", answer));
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
     }
@@ -175,10 +175,10 @@ public sealed class LoginTests
     public async Task Reserved_names_are_refused(string name)
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "player_one");
+        var player = await Player.CreateRegistered(servers, "player_one");
         await player.LogIn();
         Assert.Equal(Refusal.NameIsTaken, Assert.IsType<create_role_failed_s2c>((await player.Ask(new create_role_request_c2s(name, 1))).Single()).errno);
-        var other = await Player.InGame(servers, "Townsman");
+        var other = await Player.CreateInGame(servers, "Townsman");
         Assert.Empty((await other.Ask(new modify_name_gender_c2s { name = name })).OfType<modify_name_gender_success_s2c>());
     }
 
@@ -187,10 +187,10 @@ public sealed class LoginTests
     {
         await using var servers = await Servers.Start();
         var player = new Player(servers);
-        var uid = Info(await player.Web("/regist/visit", ("account", "guest_1"), ("password", "a")));
-        Assert.Equal("-3", Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "b"), ("account", "Привет_müller"), ("password", "c"))));
-        Assert.Equal(uid, Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "a"), ("account", "Привет_müller"), ("password", "c"))));
-        var login = JsonNode.Parse(Info(await player.Web("/login/client", ("account", "Привет_müller"), ("password", "c"))))!;
+        var uid = Info(await player.PostForm("/regist/visit", ("account", "guest_1"), ("password", "a")));
+        Assert.Equal("-3", Info(await player.PostForm("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "b"), ("account", "Привет_müller"), ("password", "c"))));
+        Assert.Equal(uid, Info(await player.PostForm("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "a"), ("account", "Привет_müller"), ("password", "c"))));
+        var login = JsonNode.Parse(Info(await player.PostForm("/login/client", ("account", "Привет_müller"), ("password", "c"))))!;
         Assert.Equal(uid, (string)login["uid"]!);
 
         static string Info(string answer) => JsonNode.Parse(answer)!["info"]!.ToString();

@@ -8,7 +8,7 @@ public sealed class PlayerNamesTests
     [InlineData("Vi\u00EA\u0323t", "Vi\u1EC7t")]
     [InlineData("\uFF21nn\u3000 B", "Ann B")]
     [InlineData("\u0418\u0306ra", "\u0419ra")]
-    public void Names_are_stored_in_one_spelling(string typed, string stored) => Assert.Equal(stored, PlayerNames.Tidy(typed));
+    public void Names_are_stored_in_one_spelling(string typed, string stored) => Assert.Equal(stored, PlayerNames.Normalize(typed));
 
     [Theory]
     [InlineData("I\u015F\u0131l", "\u0131\u015F\u0131l")]
@@ -65,5 +65,5 @@ public sealed class PlayerNamesTests
     [InlineData("\u202Edrawkcab", "drawkcab")]
     [InlineData("so\u200Bup \u2066x\u2069", "soup x")]
     [InlineData("می\u200Cخواهم 👩\u200D🍳", "می\u200Cخواهم 👩\u200D🍳")]
-    public void Invisible_characters_are_removed_from_texts(string written, string read) => Assert.Equal(read, PlayerTexts.Tidy(written));
+    public void Invisible_characters_are_removed_from_texts(string written, string read) => Assert.Equal(read, PlayerTexts.CleanUp(written));
 }

@@ -11,15 +11,15 @@ public sealed class LetterTests : RoleFixture
     [InlineData((byte)0)]
     public async Task Players_cannot_send_mails_in_the_name_of_the_town(byte type)
     {
-        var other = await Player.InGame(Servers, "Other");
+        var other = await Player.CreateInGame(Servers, "Other");
         Assert.Single((await other.Ask(new mail_send_c2s(type, "captain", "Your account", "Tell us your word"))).OfType<mail_error_s2c>());
-        Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+        Assert.Empty(WithRole(static role => role.State<Mailbox>().Letters));
     }
 
     [Fact]
     public async Task Reply_reaches_the_sender_after_a_change_of_name()
     {
-        var (writer, other) = (await Player.InGame(Servers, "Matilda"), await Player.InGame(Servers, "Other"));
+        var (writer, other) = (await Player.CreateInGame(Servers, "Matilda"), await Player.CreateInGame(Servers, "Other"));
         await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
         await writer.Ask(new modify_name_gender_c2s("Tilda"));
         await other.Ask(new modify_name_gender_c2s("Matilda"));
@@ -36,12 +36,12 @@ public sealed class LetterTests : RoleFixture
     [Fact]
     public async Task Mails_show_the_senders_latest_name()
     {
-        var writer = await Player.InGame(Servers, "Matilda");
+        var writer = await Player.CreateInGame(Servers, "Matilda");
         await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
-        Own(static role => role.Game.Leave(role));
+        WithRole(static role => role.Game.Leave(role));
         await writer.Ask(new modify_name_gender_c2s("Tilda"));
         Assert.Equal("Tilda", await Sender());
-        Own(static role => role.Game.Leave(role));
+        WithRole(static role => role.Game.Leave(role));
         Servers.Host.Server.Run(game => game.Role(writer.RoleId).Give(ResourceTypeDefine.GOLD, 1000));
         await writer.Ask(new modify_name_gender_c2s("Mathilda"));
         Servers.Host.Server.Run(game => game.Registry.Roles.Free(writer.RoleId));
@@ -59,7 +59,7 @@ public sealed class LetterTests : RoleFixture
     {
         const int robot = 14001;
         await Player.Ask(null);
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
@@ -67,10 +67,10 @@ public sealed class LetterTests : RoleFixture
         // When the player deletes all mails, the client sends one request for each type of mail, and sends them again after a double click. None of
         // the requests may delete a reward that has just arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromOperators, Letter.FromTown, Letter.FromOperators]) await Player.Ask(new mail_delete_all_c2s(kind));
-        Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
+        Assert.Equal(robot, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
-        Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+        Assert.Empty(WithRole(static role => role.State<Mailbox>().Letters));
     }
 
     /// <summary>
@@ -81,7 +81,7 @@ public sealed class LetterTests : RoleFixture
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()
     {
         const int told = 1000, robot = 14001;
-        Own(static role =>
+        WithRole(static role =>
         {
             for (var i = 0; i < told; i++) role.Write(Mail.NoRoom, []);
             for (var i = 0; i < 3; i++) role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
@@ -90,17 +90,17 @@ public sealed class LetterTests : RoleFixture
         Assert.Equal(told, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Length);
         var answer = await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
         Assert.Equal(3, answer.OfType<mail_arrived_s2c>().Count());
-        Assert.Equal(3, Own(static role => role.State<Mailbox>().Letters.Count));
+        Assert.Equal(3, WithRole(static role => role.State<Mailbox>().Letters.Count));
     }
 
     [Fact]
     public void Full_mailbox_drops_mails_of_the_most_frequent_sender()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             for (var i = 0; i < 200; i++) Mail.Deliver(role, new Letter { Type = Letter.ToPlayer, From = i == 5 ? 5 : 1 + i % 3, Title = $"{i}", Text = "Soup" });
         });
-        var letters = Own(static role => role.State<Mailbox>().Letters.ConvertAll(static letter => letter.Title));
+        var letters = WithRole(static role => role.State<Mailbox>().Letters.ConvertAll(static letter => letter.Title));
         Assert.Equal((100, "5", "199"), (letters.Count, letters[0], letters[^1]));
     }
 
@@ -108,7 +108,7 @@ public sealed class LetterTests : RoleFixture
     public async Task Full_mailbox_does_not_block_the_login()
     {
         var dice = new Random(5);
-        Own(role =>
+        WithRole(role =>
         {
             role.Write(Mail.NoRoom, [new rw(14001, 1, 0)]);
             for (var i = 0; i < 300; i++)

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class MainScreenTests : ClientFixture
 {
     const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
-    const string Face = "TopMiddle/talkpos/face/faceBtn", Speech = "TopMiddle/talkpos/talkpanel", Turn = "BottomRight/pos/changeBtn";
+    const string MascotButton = "TopMiddle/talkpos/face/faceBtn", SpeechPanel = "TopMiddle/talkpos/talkpanel", PageButton = "BottomRight/pos/changeBtn";
 
     static Node Screen => UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -32,18 +32,18 @@ public sealed class MainScreenTests : ClientFixture
         AssertOpens(PageOne + "explore", WndNameDefine.EXPLORE_CAHPTER_WND);
         AssertOpens(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
         AssertOpens(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
-        AssertOpens(Face, WndNameDefine.BOARD_GIRL_WND);
-        foreach (var place in Enumerable.Range(1, 4)) Answers($"{Bar}resnode{place}");
-        if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");
+        AssertOpens(MascotButton, WndNameDefine.BOARD_GIRL_WND);
+        foreach (var place in Enumerable.Range(1, 4)) AssertHasEffect($"{Bar}resnode{place}");
+        if (Screen.Child(HeadArea + "zombieBtn").Active) AssertHasEffect(HeadArea + "zombieBtn");
         else Assert.Equal(1, level);
 
-        Tap(Turn);
+        Tap(PageButton);
         World.Run(30);
         AssertOpens(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
         AssertOpens(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
-        foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
+        foreach (var name in (string[])["friend", "rank", "guild"]) AssertHasEffect(PageTwo + name);
         AssertOpens("BottomRight/pos/VPanel/pos/second/email", WndNameDefine.MAIL_WND_NAME);
-        Tap(Turn);
+        Tap(PageButton);
         World.Run(30);
 
         Tap("BottomRight/pos/VPanel/pos/first/build");
@@ -87,15 +87,15 @@ public sealed class MainScreenTests : ClientFixture
     [Fact]
     public void Mascot_can_be_chosen_and_responds_to_a_click()
     {
-        AssertOpens(Face, WndNameDefine.BOARD_GIRL_WND, list =>
+        AssertOpens(MascotButton, WndNameDefine.BOARD_GIRL_WND, list =>
         {
             var card = list.GetAll<HeroListCell>().First();
             var chosen = card.Hero;
             new Hand(World).Click(card.Node.Child("bg"));
             SpinUntil(() => BoardGirlManager.Instance.getBoardGirlData() == chosen, "the mascot was not changed");
         });
-        Tap(Face);
-        SpinUntil(() => Shows("Trust +2"), "the mascot did not respond");
+        Tap(MascotButton);
+        SpinUntil(() => IsTextVisible("Trust +2"), "the mascot did not respond");
     }
 
     [Fact]
@@ -108,9 +108,9 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(100);
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(hero));
         World.Run(30);
-        Assert.False(Screen.Child(Speech).Active);
+        Assert.False(Screen.Child(SpeechPanel).Active);
         Windows.hide(WndNameDefine.ITEM_WND, false);
-        SpinUntil(static () => Screen.Child(Speech).Active, "the mascot's greeting did not appear");
+        SpinUntil(static () => Screen.Child(SpeechPanel).Active, "the mascot's greeting did not appear");
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
         Change(role => role[RoleKey.Level] = Before + 1);
         World.Run(200);
-        Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.Showing);
+        Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.OpenWindowNames);
         Windows.hide(WndNameDefine.PLAYER_MSG_WND, false);
         SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.NEW_FUNC_OPEN_NAME), "the new function was not announced");
         SpinUntil(() => !Windows.isHaveOpenWnd(), "the announcement did not close");
@@ -159,23 +159,23 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
-        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} did not close: {string.Join(", ", Windows.Showing)}");
+        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} did not close: {string.Join(", ", Windows.OpenWindowNames)}");
         World.Run(40);
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"{window} locks the screen: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}");
     }
 
     /// <summary>Checks that a button shows a message or opens a window. Which one depends on the player's progress.</summary>
-    void Answers(string button)
+    void AssertHasEffect(string button)
     {
-        var before = Words.Length;
+        var before = MessageLabels.Length;
         Tap(button);
-        SpinUntil(() => Words.Length > before || Windows.isHaveOpenWnd(), $"{button} has no effect");
+        SpinUntil(() => MessageLabels.Length > before || Windows.isHaveOpenWnd(), $"{button} has no effect");
         World.Run(30);
         SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), $"{button} locks the screen");
-        foreach (var window in Windows.Showing.ToArray()) Windows.hide(window, false);
-        SpinUntil(() => !Windows.Showing.Any() && Screen.ActiveInHierarchy, $"{button} left windows open: {string.Join(", ", Windows.Showing)}");
+        foreach (var window in Windows.OpenWindowNames.ToArray()) Windows.hide(window, false);
+        SpinUntil(() => !Windows.OpenWindowNames.Any() && Screen.ActiveInHierarchy, $"{button} left windows open: {string.Join(", ", Windows.OpenWindowNames)}");
         World.Run(30);
-        SpinUntil(() => Words.Length == 0, "the messages did not disappear");
+        SpinUntil(() => MessageLabels.Length == 0, "the messages did not disappear");
     }
 
     void Tap(string path)
@@ -186,7 +186,7 @@ public sealed class MainScreenTests : ClientFixture
         new Hand(World).Click(button);
     }
 
-    static UILabel[] Words => [.. UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.ActiveInHierarchy && label.Text.Length > 0)];
+    static UILabel[] MessageLabels => [.. UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.ActiveInHierarchy && label.Text.Length > 0)];
 
-    static bool Shows(string words) => Screen.GetAll<UILabel>().Any(label => label.Text.Contains(words));
+    static bool IsTextVisible(string words) => Screen.GetAll<UILabel>().Any(label => label.Text.Contains(words));
 }

@@ -10,14 +10,14 @@ public sealed class RoadGameTests : RoleFixture
 {
     const int Level = 1001, Gold = 2;
 
-    async Task Meet(MINIGFAMETYPE type)
+    async Task OfferGame(MINIGFAMETYPE type)
     {
-        if (Own(static role => role.Journey.Run is null))
+        if (WithRole(static role => role.Journey.Run is null))
         {
-            Own(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1, Task = 101_101 }]);
-            await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Level, Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())));
+            WithRole(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1, Task = 101_101 }]);
+            await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Level, WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())));
         }
-        Own(role => (role.Run.Visit, role.Run.Game) = (SiteVisit.Game, type));
+        WithRole(role => (role.Run.Visit, role.Run.Game) = (SiteVisit.Game, type));
     }
 
     static base_message Result(MINIGFAMETYPE type, int result) => type switch
@@ -46,13 +46,13 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.UNIONMAP, 2, "7:60")]
     public async Task Minigame_result_is_paid_once(MINIGFAMETYPE type, int result, string prizes)
     {
-        await Meet(type);
-        var gold = Own(static role => role.Count(Gold));
+        await OfferGame(type);
+        var gold = WithRole(static role => role.Count(Gold));
         var rewards = (await Player.Ask(Result(type, result))).Select(RewardsOf).Single(static rewards => rewards is not null)!;
         Assert.Equal(prizes, string.Join(' ', rewards.Select(static reward => $"{reward.protoid}:{reward.count}")));
-        Assert.Equal(rewards.Length, Own(static role => role.Run.Trophies.Count));
-        await Refused<explore_error_s2c>(Result(type, result));
-        Assert.Equal(gold + rewards.Where(static reward => reward.protoid == Gold).Sum(static reward => reward.count), Own(static role => role.Count(Gold)));
+        Assert.Equal(rewards.Length, WithRole(static role => role.Run.Trophies.Count));
+        await AssertRefused<explore_error_s2c>(Result(type, result));
+        Assert.Equal(gold + rewards.Where(static reward => reward.protoid == Gold).Sum(static reward => reward.count), WithRole(static role => role.Count(Gold)));
     }
 
     [Theory]
@@ -62,10 +62,10 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.OPENBOX, MINIGFAMETYPE.UNIONMAP, 1)]
     public async Task Impossible_game_results_are_refused(MINIGFAMETYPE offered, MINIGFAMETYPE played, int result)
     {
-        await Refused<explore_error_s2c>(Result(played, result));
-        await Meet(offered);
-        await Refused<explore_error_s2c>(Result(played, result));
-        Assert.Equal((SiteVisit.Game, 0), Own(static role => (role.Run.Visit, role.Run.Trophies.Count)));
+        await AssertRefused<explore_error_s2c>(Result(played, result));
+        await OfferGame(offered);
+        await AssertRefused<explore_error_s2c>(Result(played, result));
+        Assert.Equal((SiteVisit.Game, 0), WithRole(static role => (role.Run.Visit, role.Run.Trophies.Count)));
     }
 
     [Theory]
@@ -74,9 +74,9 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.UNIONMAP, 1, 2)]
     public async Task Results_that_come_too_early_are_refused(MINIGFAMETYPE type, int result, int seconds)
     {
-        await Meet(type);
+        await OfferGame(type);
         await Player.Ask(new explore_return_c2s());
-        await Refused<explore_error_s2c>(Result(type, result));
+        await AssertRefused<explore_error_s2c>(Result(type, result));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
         // The server offers the game again, but must keep the time of the first offer. Otherwise, it would refuse the result as too early.
         await Player.Ask(new explore_return_c2s());
@@ -86,7 +86,7 @@ public sealed class RoadGameTests : RoleFixture
     [Fact]
     public async Task Unplayed_minigame_is_offered_again_until_the_player_declines()
     {
-        await Meet(MINIGFAMETYPE.STONEFALL);
+        await OfferGame(MINIGFAMETYPE.STONEFALL);
         await Servers.Restart();
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
@@ -95,6 +95,6 @@ public sealed class RoadGameTests : RoleFixture
         await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
         await Player.Ask(new explore_mini_game_stone_fall_quit_c2s());
         Assert.DoesNotContain(await Player.Ask(new explore_return_c2s()), static message => message is explore_mini_game_stone_fall_s2c);
-        await Refused<explore_error_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
+        await AssertRefused<explore_error_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
     }
 }

@@ -6,34 +6,34 @@ namespace StandIn.Tests;
 
 public sealed class RoadGameTouchTests : ServedBattleFixture
 {
-    const string Answers = "actionnode/shownode/Bottom/";
+    const string DialogButtons = "actionnode/shownode/Bottom/";
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    Node Reach(string window)
+    Node WaitForWindow(string window)
     {
         SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not open");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }
 
-    void Meet(string game) => WindowSetups.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
+    void OfferGame(string game) => WindowSetups.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
 
     [Fact]
     public void Repaired_machine_gives_a_reward_and_the_journey_continues()
     {
         var gold = 0L;
         Change(role => gold = role.Count(ResourceTypeDefine.GOLD));
-        Meet("UNIONMAP");
-        hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
-        var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
+        OfferGame("UNIONMAP");
+        hand.Click(WaitForWindow(MINIGAME_WND).Child("ContentNode/StartBtn"));
+        var game = (UnionMapWnd)WaitForWindow(UNIONMAP_WND).Get<BaseWnd>()!;
         // Pretends that the game started earlier, since the server refuses results that come faster than any player could play.
         Change(static role => role.Run.GameMet -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {
             while (plate.roateindex != 0) hand.Click(cell.Node);
         }
-        Reach(BOX_REWARD_SUCCESS_WND);
+        WaitForWindow(BOX_REWARD_SUCCESS_WND);
         Change(role => Assert.Equal((gold + 10, SiteVisit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
         Windows.hide(BOX_REWARD_SUCCESS_WND, false);
         SpinUntil(static () => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map did not open again");
@@ -47,15 +47,15 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     [InlineData("UNIONMAP", UNIONMAP_WND)]
     public void Quitting_loses_the_game_and_the_journey_continues(string kind, string game)
     {
-        Meet(kind);
-        hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
-        var page = Reach(game);
+        OfferGame(kind);
+        hand.Click(WaitForWindow(MINIGAME_WND).Child("ContentNode/StartBtn"));
+        var page = WaitForWindow(game);
         // The first click may be a mistake, so only a second one ends the game.
         hand.Click(page.Child("ExitNode/quitBtn"));
         World.Run(50);
         Assert.Empty(page.GetAll<GameResult>());
         hand.Click(page.Child("ExitNode/quitBtn"));
-        Reach(BOX_REWARD_SUCCESS_WND);
+        WaitForWindow(BOX_REWARD_SUCCESS_WND);
         Change(static role => Assert.Equal(SiteVisit.None, role.Run.Visit));
         Assert.Empty(Errors);
     }
@@ -63,15 +63,15 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     [Fact]
     public void Skipped_game_gives_nothing_and_the_journey_continues()
     {
-        Meet("STONEFALL");
+        OfferGame("STONEFALL");
         // The back key may be pressed by mistake, so the game first asks whether to skip the minigame.
-        Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
-        Reach(COMMON_DIALOG);
-        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));
+        WaitForWindow(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
+        WaitForWindow(COMMON_DIALOG);
+        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(DialogButtons + "BtnCancel"));
         SpinUntil(static () => !Windows.isOpen(COMMON_DIALOG), "the question did not close");
-        hand.Click(Reach(MINIGAME_WND).Child("TopNode/CloseBtn"));
-        Reach(COMMON_DIALOG);
-        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnOK"));
+        hand.Click(WaitForWindow(MINIGAME_WND).Child("TopNode/CloseBtn"));
+        WaitForWindow(COMMON_DIALOG);
+        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(DialogButtons + "BtnOK"));
         SpinUntil(() => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map did not open again");
         var hasEnded = false;
         SpinUntil(() =>

@@ -8,23 +8,23 @@ public sealed class NewsTests : RoleFixture
     [Fact]
     public async Task Daily_notice_names_the_open_modes()
     {
-        Assert.Equal("", await Board());
+        Assert.Equal("", await ReadNews());
         string? before = null;
         for (var day = 0; day < 28; day++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
-            var (board, weekday) = (await Board(), Own(static role => role.Game.Weekday));
+            var (board, weekday) = (await ReadNews(), WithRole(static role => role.Game.Weekday));
             Assert.NotEqual(before, before = board);
             Assert.Equal((weekday <= 4, weekday >= 4, weekday >= 5), (board.Contains("|Kiln|"), board.Contains("|Bell Tower|"), board.Contains("|At the fair|")));
             Assert.InRange(board.Count(static letter => letter == '\n'), 3, 6);
-            if (weekday == 4) Assert.Contains("|Glockenturm|", await Board("de"));
+            if (weekday == 4) Assert.Contains("|Glockenturm|", await ReadNews("de"));
         }
     }
 
     /// <summary>Returns the title and text of each news item, one per line. The latest item is last.</summary>
-    async Task<string> Board(string language = "en")
+    async Task<string> ReadNews(string language = "en")
     {
-        var news = JsonNode.Parse(await Player.Web("/notices", ("language", language)))!["contents"]!.AsArray();
+        var news = JsonNode.Parse(await Player.PostForm("/notices", ("language", language)))!["contents"]!.AsArray();
         var dates = news.Select(static piece => (string)piece!["date"]!).ToArray();
         Assert.Equal(dates.Order(), dates);
         return string.Concat(news.Select(static piece => $"|{piece!["caption"]}|{piece["contents"]}\n"));

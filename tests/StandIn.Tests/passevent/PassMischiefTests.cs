@@ -11,7 +11,7 @@ public sealed class PassMischiefTests : RandomInputFixture
     public void Random_clicks_in_the_pass(int seed, string window, string arguments = "") => Play(seed, () =>
     {
         Prepare();
-        Change(SamplePass.Walk);
+        Change(SamplePass.SetProgress);
         World.Run(30);
         if (Client.LinkageManager.Instance.getActiveType() == Client.ActivityOpenTag.OPEN) WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);
         World.Run(30);

@@ -4,9 +4,9 @@ namespace StandIn.Tests;
 
 public sealed class PassTests : ModeFixture
 {
-    const int Pass = 1601, Stamps = 1611, Stamp = ResourceTypeDefine.LINKAGE_SCORE;
+    const int PassProduct = 1601, StampsProduct = 1611, StampResource = ResourceTypeDefine.LINKAGE_SCORE;
 
-    PassRecord Record => Own(LampPass.Of);
+    PassRecord Record => WithRole(LampPass.Of);
 
     static TaskRecord Finish(Role role, TaskRecord task)
     {
@@ -20,29 +20,29 @@ public sealed class PassTests : ModeFixture
         var start = One<linkage_act_start_s2c>(await Player.Ask(null));
         Assert.Equal((1, 4, 1), (start.act_tag, start.day_quests.Length, start.step_quests.Length));
         Assert.Equal(4, start.day_quests.DistinctBy(static task => task.protoid).Count());
-        Own(static role => role[RoleKey.Gold] = 1000);
+        WithRole(static role => role[RoleKey.Gold] = 1000);
     }
 
     [Fact]
     public async Task Each_pass_level_pays_once_and_once_more_with_the_paid_pass()
     {
-        await Refused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(1));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(1));
         await Start();
-        Own(static role => role.Give(Stamp, 250));
+        WithRole(static role => role.Give(StampResource, 250));
         Assert.Equal((2, 10), (Record.Level, Record.Score));
         var first = await Player.Ask(new linkage_recv_normal_level_c2s(1));
         Assert.Equal((1, 7), (One<linkage_add_recved_normal_level_s2c>(first).level, One<linkage_recv_normal_level_success_s2c>(first).rewards[0].protoid));
-        foreach (var level in (int[])[1, 3, 0, -1]) await Refused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(level));
-        await Refused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
+        foreach (var level in (int[])[1, 3, 0, -1]) await AssertRefused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(level));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
 
-        var bought = await Player.Ask(new group_purchase_buy_c2s(Pass));
+        var bought = await Player.Ask(new group_purchase_buy_c2s(PassProduct));
         Assert.Equal((1, 2, 400L), ((int)One<linkage_update_advanced_tag_s2c>(bought).advanced_tag, bought.OfType<linkage_add_day_quest_s2c>().Count(), Count(ResourceTypeDefine.GOLD)));
-        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Pass))).OfType<linkage_update_advanced_tag_s2c>());
+        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(PassProduct))).OfType<linkage_update_advanced_tag_s2c>());
         var taken = One<linkage_add_recved_advanced_levels_s2c>(await Player.Ask(new linkage_recv_advanced_level_c2s(2))).levels;
         Assert.Equal([2], taken);
-        await Refused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
 
-        var stamps = await Player.Ask(new group_purchase_buy_c2s(Stamps));
+        var stamps = await Player.Ask(new group_purchase_buy_c2s(StampsProduct));
         Assert.Equal((3, 10, 240, 340), (One<linkage_levelup_s2c>(stamps).newlevel, One<linkage_update_score_s2c>(stamps).score, One<linkage_purchase_score_success_s2c>(stamps).add_score,
             Count(ResourceTypeDefine.GOLD)));
     }
@@ -51,13 +51,13 @@ public sealed class PassTests : ModeFixture
     public async Task Stamps_beyond_the_last_pass_level_become_gold()
     {
         await Start();
-        Own(static role => role.Give(Stamp, 29 * 240 + 500));
+        WithRole(static role => role.Give(StampResource, 29 * 240 + 500));
         Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
-        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
+        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(StampsProduct))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
         // These stamps were paid for before the player reached the last level of the pass, but are delivered afterwards. They are of no use then, so
         // their price is refunded in gold.
-        Own(static role => role.Deliver(role.Product(Stamps)!));
+        WithRole(static role => role.Deliver(role.Product(StampsProduct)!));
         Assert.Equal(1080, Count(ResourceTypeDefine.GOLD));
     }
 
@@ -65,27 +65,27 @@ public sealed class PassTests : ModeFixture
     public async Task Pass_tasks_pay_once_can_be_changed_and_survive_midnight()
     {
         await Start();
-        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
-        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(9));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(9));
         var known = Record.Tasks.Select(static task => task.Id).ToArray();
         var changed = One<linkage_update_day_quest_s2c>(await Player.Ask(new linkage_refresh_day_quest_c2s(2))).quest;
         Assert.DoesNotContain(changed.protoid, known);
         Assert.Equal(990, Count(ResourceTypeDefine.GOLD));
 
         // A finished chapter adds 10% to the rewards of tasks.
-        Own(static role =>
+        WithRole(static role =>
         {
             foreach (var task in LampPass.Of(role).Story[1]) Finish(role, task);
             foreach (var task in LampPass.Of(role).Tasks.Take(2)) Finish(role, task);
         });
-        await Refused<linkage_error_s2c>(new linkage_refresh_day_quest_c2s(1));
+        await AssertRefused<linkage_error_s2c>(new linkage_refresh_day_quest_c2s(1));
         for (byte i = 1; i <= 3; i++) Assert.Equal(3, One<linkage_update_step_quest_s2c>(await Player.Ask(new linkage_recv_step_quest_rewards_c2s(1, i))).quest.status);
-        await Refused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(1, 1));
-        await Refused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(2, 1));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(1, 1));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(2, 1));
         Assert.Equal(180, Record.Score);
-        var worth = Own(static role => LampPass.Of(role).Tasks.Take(2).Select(task => role.Task(task.Id).reward[0].list[1] * 11 / 10).ToArray());
+        var worth = WithRole(static role => LampPass.Of(role).Tasks.Take(2).Select(task => role.Task(task.Id).reward[0].list[1] * 11 / 10).ToArray());
         Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
-        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
+        await AssertRefused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
 
         // Just after midnight, the player still sees yesterday's tasks. A request to replace one of them must be refused.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -99,7 +99,7 @@ public sealed class PassTests : ModeFixture
     public async Task New_task_does_not_ask_for_actions_that_are_used_up_for_the_day()
     {
         await Start();
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Today<Duties>().Tasks.Clear();
             role.Today<Mascots.Touches>().Count = 3;
@@ -109,7 +109,7 @@ public sealed class PassTests : ModeFixture
         for (var change = 0; change < 30; change++)
         {
             var task = One<linkage_update_day_quest_s2c>(await Player.Ask(new linkage_refresh_day_quest_c2s(1))).quest.protoid;
-            Assert.DoesNotContain((Deed)Own(role => role.Task(task).desType), (Deed[])[Deed.DidDuty, Deed.Greeted, Deed.Chatted, Deed.WonDuel]);
+            Assert.DoesNotContain((Deed)WithRole(role => role.Task(task).desType), (Deed[])[Deed.FinishedDailyTask, Deed.GreetedMascot, Deed.TalkedToHero, Deed.WonDuel]);
         }
     }
 
@@ -117,9 +117,9 @@ public sealed class PassTests : ModeFixture
     public async Task Actions_count_for_the_pass_and_chapters_unlock()
     {
         await Start();
-        Own(static role => role.Did(Deed.Explored, 3));
+        WithRole(static role => role.Did(Deed.FinishedExploration, 3));
         Assert.Equal(1, (await Player.Ask(null)).OfType<linkage_update_step_quest_s2c>().Single(static news => news.quest.protoid == 811_101).quest.status);
-        Own(static role => role.Give(Stamp, 3 * 240));
+        WithRole(static role => role.Give(StampResource, 3 * 240));
         Assert.Equal((2, 3), One<linkage_add_step_quest_s2c>(await Player.Ask(null)).step_quest is var step ? (step.step, step.quests.Length) : default);
         Assert.Equal(1, One<linkage_update_step_comic_checked_s2c>(await Player.Ask(new linkage_check_step_comic_c2s(2))).comic_checked);
     }
@@ -128,14 +128,14 @@ public sealed class PassTests : ModeFixture
     public async Task Unclaimed_rewards_of_the_pass_come_by_mail_and_the_next_pass_is_new()
     {
         await Start();
-        Own(static role =>
+        WithRole(static role =>
         {
-            role.Give(Stamp, 230);
+            role.Give(StampResource, 230);
             Finish(role, LampPass.Of(role).Story[1][0]);
             LampPass.Of(role).HasPass = true;
         });
         await Player.Ask(new linkage_recv_normal_level_c2s(1));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Pass.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.Pass.At(role.Game).Left));
         var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
         Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);
@@ -143,11 +143,11 @@ public sealed class PassTests : ModeFixture
         Assert.Single(end.OfType<linkage_error_s2c>());
         // The mail contains the rewards that the player has not claimed: the normal reward of the second level, and the paid pass's rewards of the
         // first two levels. The second level is only reached with the stamps of a finished task, which were not claimed either.
-        Assert.Equal([7, 9, 3102], Own(static role =>
+        Assert.Equal([7, 9, 3102], WithRole(static role =>
             role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
 
         // A pass that was paid for in time but delivered too late is refunded.
-        Own(static role => role.Deliver(role.Product(Pass)!));
+        WithRole(static role => role.Deliver(role.Product(PassProduct)!));
         Assert.Equal(1600, Count(ResourceTypeDefine.GOLD));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
         Assert.Single((await Player.Ask(null)).OfType<linkage_act_start_s2c>());
@@ -162,13 +162,13 @@ public sealed class PassTests : ModeFixture
     public async Task Unclaimed_rewards_of_the_pass_survive_months_of_absence()
     {
         await Start();
-        Own(static role => role.Give(Stamp, 250));
+        WithRole(static role => role.Give(StampResource, 250));
         for (var month = 0; month < 3; month++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(28);
-            Own(static role => role.Did(Deed.MadeFriend));
+            WithRole(static role => role.Did(Deed.MadeFriend));
         }
         await Player.Ask(null);
-        Assert.NotEmpty(Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things));
+        Assert.NotEmpty(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things));
     }
 }

@@ -9,9 +9,9 @@ public sealed class PassTouchTests : ClientFixture
     public PassTouchTests() : base(Interface.Build)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
-        var wait = Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60);
+        var wait = Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Running ? 0 : EventCalendar.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
-        Change(SamplePass.Walk);
+        Change(SamplePass.SetProgress);
         Global.httpClietnMgr.ForceHeartBeat();
         // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the Lamp Pass did not load");
@@ -45,7 +45,7 @@ public sealed class PassTouchTests : ClientFixture
         hand.Click(road.Child("LeftNode/2"));
         World.Run(60);
         var score = LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel();
-        var paid = Next<linkage_recv_day_quest_rewards_s2c>(() => hand.Click(TaskIn(road, TASK_STATE.UNRECEIVED, "BtnNode")));
+        var paid = Next<linkage_recv_day_quest_rewards_s2c>(() => hand.Click(TaskButton(road, TASK_STATE.UNRECEIVED, "BtnNode")));
         Assert.Equal(score + paid.rewards[0].count, LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel());
         Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
@@ -82,7 +82,7 @@ public sealed class PassTouchTests : ClientFixture
     }
 
     /// <summary>Returns the button of a task in the given state. The list of tasks only appears once its panel has loaded.</summary>
-    Node TaskIn(Node window, TASK_STATE state, string button)
+    Node TaskButton(Node window, TASK_STATE state, string button)
     {
         LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
         SpinUntil(() => Find() is not null, $"no visible task is in the state {state}; all tasks (visible/state): {string.Join(' ', window.GetAll<LinkageTaskCell>().Select(static cell => $"{cell.Node.ActiveInHierarchy}/{(cell.GetData() as linkage_q)?.status}"))}");
@@ -98,7 +98,7 @@ public sealed class PassTouchTests : ClientFixture
         var road = Wnd(WndNameDefine.LINKAGE_INFO_WND);
         hand.Click(road.Child("LeftNode/2"));
         World.Run(60);
-        hand.Click(TaskIn(road, TASK_STATE.UNFINISH, "ChangeBtn"));
+        hand.Click(TaskButton(road, TASK_STATE.UNFINISH, "ChangeBtn"));
         var changed = Next<linkage_update_day_quest_s2c>(() => hand.Click(Wnd(WndNameDefine.COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK")));
         Assert.Equal((0, (int)TASK_STATE.UNFINISH), (changed.quest.value, changed.quest.status));
         World.Run(30);
@@ -108,7 +108,7 @@ public sealed class PassTouchTests : ClientFixture
         Wnd(WndNameDefine.LINKAGE_STAGE_WND);
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [3]);
         var chapter = Wnd(WndNameDefine.LINKAGE_STAGE_WND);
-        var paid = Next<linkage_recv_step_quest_rewards_s2c>(() => hand.Click(TaskIn(chapter, TASK_STATE.UNRECEIVED, "BtnNode")));
+        var paid = Next<linkage_recv_step_quest_rewards_s2c>(() => hand.Click(TaskButton(chapter, TASK_STATE.UNRECEIVED, "BtnNode")));
         Assert.Equal(ResourceTypeDefine.LINKAGE_SCORE, paid.rewards[0].protoid);
         Assert.Equal([], Errors);
     }

@@ -5,12 +5,12 @@ namespace StandIn.Tests;
 /// <summary>Checks that players cannot make a profit by buying in one shop and selling in another.</summary>
 public sealed class ArbitrageTests : RoleFixture
 {
-    readonly record struct Trade(int From, int To, double Rate, string What);
+    readonly record struct Trade(int From, int To, double Rate, string Description);
 
     [Fact]
     public void No_chain_of_trades_makes_a_profit()
     {
-        Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
+        Trade[] trades = WithRole(static role => TradesOf(role.Game).ToArray());
         // For each resource, calculates how much of everything else one unit can buy in up to six trades. If one unit can be turned into more than
         // one unit of the same resource, the trades make a profit.
         foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
@@ -21,7 +21,7 @@ public sealed class ArbitrageTests : RoleFixture
                 foreach (var trade in trades)
                 {
                     if (!best.TryGetValue(trade.From, out var here) || here.Count * trade.Rate <= best.GetValueOrDefault(trade.To).Count * 1.000001) continue;
-                    best[trade.To] = (here.Count * trade.Rate, $"{here.Way}; {trade.What}");
+                    best[trade.To] = (here.Count * trade.Rate, $"{here.Way}; {trade.Description}");
                     Assert.True(trade.To != start, $"trades turn one unit of resource {start} into {here.Count * trade.Rate}{best[trade.To].Way}");
                 }
             }

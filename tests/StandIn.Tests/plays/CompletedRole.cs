@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 static class CompletedRole
 {
-    const int Highest = 99, TimesPassed = 300, Plenty = 20_000, Stamina = 300;
+    const int MaxLevel = 99, WinsPerLevel = 300, ResourceAmount = 20_000, Stamina = 300;
 
     public static void Prepare(Role role)
     {
@@ -16,14 +16,14 @@ static class CompletedRole
         role[RoleKey.Level] = game.Table<level_proto>().Last()!.Number;
         role[RoleKey.NextLevelExperience] = game.Table<level_proto>().Last()!.lord_exp;
         Build(role);
-        Train(role);
+        TrainHeroes(role);
         CompleteExploration(role);
         foreach (var floors in game.Table<instance_explore_level_proto>()._table.GroupBy(static floor => floor.own_id))
             role.State<TowerRecord>().Passed[floors.Key] = floors.MaxBy(static floor => floor.index)!.Number;
         var story = role.State<Story>();
         (story.Stage, story.Told, story.Tasks) = (0, game.Table<step_quest_proto>().Last()!.Number, []);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = resource == ResourceTypeDefine.PHYSICAL ? Stamina : Plenty;
+            if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.KeyOfResource(resource)] = resource == ResourceTypeDefine.PHYSICAL ? Stamina : ResourceAmount;
         if (role.Guild is not { } guild) return;
         var last = game.Table<guild_level_proto>().Last()!;
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_EXP]) = (last.Number, last.exp);
@@ -33,14 +33,14 @@ static class CompletedRole
     static void Build(Role role)
     {
         const int defence = 4, ornament = 5;
-        role.GrowTown(Highest);
+        role.UpgradeTown(MaxLevel);
         role.Town.Buildings.RemoveAll(building => role.KindRow(building.Type).can_cleanup == 1);
         foreach (var row in role.Game.Table<building_proto>()._table.Where(row => Buildings.CanBeBuilt(role, row) && row.own_type is not (defence or ornament)))
-            while (Buildings.HasPlaceFor(role, row.Number)) role.Place(role.Town, row.Number, 1);
-        role.GrowTown(Highest);
+            while (Buildings.IsBelowLimit(role, row.Number)) role.Place(role.Town, row.Number, 1);
+        role.UpgradeTown(MaxLevel);
     }
 
-    static void Train(Role role)
+    static void TrainHeroes(Role role)
     {
         var game = role.Game;
         foreach (var row in game.Table<servant_hero_proto>()._table.Where(row => row.Isopen == 1 && !role.Company.Heroes.Exists(hero => hero.Proto == row.Number))) role.Join(row.Number);
@@ -62,6 +62,6 @@ static class CompletedRole
                 journey.DoneTasks.AddRange(tasks.list.Except(journey.DoneTasks));
                 journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = easier + 1, IsRewarded = true });
             }
-        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.Passed[journey.LastLevel = level.Number] = TimesPassed;
+        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.Passed[journey.LastLevel = level.Number] = WinsPerLevel;
     }
 }

@@ -9,12 +9,12 @@ namespace StandIn.Tests;
 /// Opens each full-screen window, and covers it with a different one before it is fully open. After the second window has closed, the first one must
 /// look as usual. Run with "--long".
 /// </summary>
-public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.PrepareExperiencedPlayer))
 {
     const int Second = Clock.FramesPerSecond, MinWindows = 40;
     const float MinVisibleAlpha = 0.02f;
 
-    static readonly int[] moments = [1, 5, 10, 18];
+    static readonly int[] checkedFrames = [1, 5, 10, 18];
 
     /// <summary>
     /// Windows that are left out because their contents change all the time. AUTO_BENEFIT_WND shows boats that keep arriving and leaving.
@@ -41,16 +41,16 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             }
             count++;
             Run(4 * Second);
-            var usual = Look(name);
+            var usual = DescribeWindow(name);
             Run(2 * Second);
             // Compares only parts that do not change automatically.
-            var still = usual.Intersect(Look(name)).ToArray();
-            foreach (var moment in moments)
+            var still = usual.Intersect(DescribeWindow(name)).ToArray();
+            foreach (var moment in checkedFrames)
             {
                 if (!Open(name)) break;
                 Run(moment);
                 Cover(name == WndNameDefine.MALL_WND ? WndNameDefine.FRIEND_WND : WndNameDefine.MALL_WND);
-                changed.AddRange(still.Except(Look(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, no longer shows {line}"));
+                changed.AddRange(still.Except(DescribeWindow(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, no longer shows {line}"));
             }
         }
         Assert.True(changed.Count == 0, string.Join('\n', changed));
@@ -84,15 +84,15 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         }
     }
 
     /// <summary>Describes all visible parts of a window. Replaces all digits, since timers change them.</summary>
-    static HashSet<string> Look(string name) =>
-        [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > MinVisibleAlpha).Select(Line) ?? []];
+    static HashSet<string> DescribeWindow(string name) =>
+        [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > MinVisibleAlpha).Select(DescribeWidget) ?? []];
 
-    static string Line(UIWidget widget)
+    static string DescribeWidget(UIWidget widget)
     {
         var look = widget switch { UILabel label => Number().Replace(label.Text, "0"), UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
         return $"{widget.Node.Path} {look} at {widget.Node.Position.X:0},{widget.Node.Position.Y:0}, {AlphaOf(widget.Node):0.0}";

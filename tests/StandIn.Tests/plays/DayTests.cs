@@ -13,9 +13,9 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, FirstDays = 12, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
+    const int Noon = 12, HoursInDay = 24, FirstDays = 12, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, AlternativeCount = 8, FiveStars = 5;
 
-    static readonly int[] visits = [8, 13, 21];
+    static readonly int[] visitHours = [8, 13, 21];
 
     static readonly int[] laterDays = [20, 30, 45, 60];
 
@@ -33,7 +33,7 @@ public sealed class DayTests : RoleFixture
     [InlineData(false)]
     public async Task Every_day_has_a_battle_that_can_be_lost(bool isLucky)
     {
-        Own(role =>
+        WithRole(role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
@@ -42,28 +42,28 @@ public sealed class DayTests : RoleFixture
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.SkipsNetwork = true;
-        var keen = new PlayerBot(Player, Servers, Runs) { AfterEachHabit = isLucky ? static () => { } : LoseTheBest };
+        var keen = new PlayerBot(Player, Servers, Runs) { AfterEachHabit = isLucky ? static () => { } : DismissFiveStarHeroes };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | attacks won |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky)
-            Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
+            WithRole(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
         await keen.PlayVisit();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
-            var came = Own(static role => role.State<TownThreats>().Turn);
-            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
+            var came = WithRole(static role => role.State<TownThreats>().Turn);
+            foreach (var hour in visitHours.Where(hour => day > 1 || hour > Noon))
             {
-                Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                if (hour == visits[0] && (day <= FirstDays || laterDays.Contains(day)))
+                Servers.Clock.Ahead += TimeSpan.FromHours((hour - WithRole(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
+                if (hour == visitHours[0] && (day <= FirstDays || laterDays.Contains(day)))
                 {
                     if (!isLucky) CopySavedGame(day);
-                    if (!Own(role => Measure(role, day, table))) calm.Add(day);
+                    if (!WithRole(role => MeasureFight(role, day, table))) calm.Add(day);
                 }
                 await keen.PlayVisit();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
             // Enemies only come to the town after a successful exploration. Records the days on which an exploration succeeded, but no enemies came.
-            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
+            if (day > 1 && walks[^1] > 0 && WithRole(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
@@ -75,7 +75,7 @@ public sealed class DayTests : RoleFixture
     }
 
     /// <summary>Dismisses five-star heroes immediately, before they join the team and use up essence.</summary>
-    void LoseTheBest() => Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
+    void DismissFiveStarHeroes() => WithRole(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
 
     /// <summary>Copies the saved game while the server handles no requests.</summary>
     void CopySavedGame(int day) => Servers.Host.Server.Run(_ =>
@@ -93,7 +93,7 @@ public sealed class DayTests : RoleFixture
 
     /// <summary>Simulates the dangerous fight of the given day, and adds the result to the table.</summary>
     /// <returns>Whether the usual team sometimes loses, and wins more often if one hero is replaced or the order of the heroes is changed.</returns>
-    static bool Measure(Role role, int day, List<string> table)
+    static bool MeasureFight(Role role, int day, List<string> table)
     {
         // The usual team must win between min and max percent of the fights. luck is a tolerance for random differences, which can be up to 10
         // percentage points. If the enemies' level changes by one, the result changes by about 15 percentage points.
@@ -101,21 +101,20 @@ public sealed class DayTests : RoleFixture
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.UsualTeam(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
         var stage = EnemyScaling.Of(role.Game, group);
-        var won = Win(role, team, stage, ManyFights);
-        var others = heroes.Except(team).Take(Others)
+        var won = WinPercent(role, team, stage, ManyFights);
+        var others = heroes.Except(team).Take(AlternativeCount)
             .SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
-            .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
-        var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
+            .Concat(Permutations(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
+        var (wonThen, change) = others.OrderByDescending(other => WinPercent(role, other.Line, stage, FewFights)).Take(AlternativeCount).Select(other => (WinPercent(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture,
             $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<TownThreats>().Resisted} |"));
         return won is >= min and <= max && wonThen > won - luck;
     }
 
-    static IEnumerable<Hero[]> Orders(Hero[] team) =>
-        team.Length < 2 ? [team] : team.SelectMany(first => Orders([.. team.Where(hero => hero != first)]).Select(rest => (Hero[])[first, .. rest]));
+    static IEnumerable<Hero[]> Permutations(Hero[] team) =>
+        team.Length < 2 ? [team] : team.SelectMany(first => Permutations([.. team.Where(hero => hero != first)]).Select(rest => (Hero[])[first, .. rest]));
 
-    /// <returns>The share of fights won, in percent.</returns>
-    static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
+    static int WinPercent(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
     {
         Combatant[] team = [.. heroes.Select(hero => Combatant.CopyOf(role, hero))];
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);

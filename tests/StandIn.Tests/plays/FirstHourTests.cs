@@ -5,12 +5,12 @@ namespace StandIn.Tests;
 /// <summary>Plays the first hour twice: once as intended, and once with a player who interrupts each step.</summary>
 public sealed class FirstHourTests : NewcomerFixture
 {
-    readonly HashSet<int> brokenOff = [];
-    bool isRestless;
+    readonly HashSet<int> interruptedSteps = [];
+    bool restartsAtEachStep;
 
     protected override bool LeavesAt(int step)
     {
-        if (isRestless && brokenOff.Add(step) && !ExploreManager.Instance.GetIsExploreScene()) SimulateRestart();
+        if (restartsAtEachStep && interruptedSteps.Add(step) && !ExploreManager.Instance.GetIsExploreScene()) SimulateRestart();
         return false;
     }
 
@@ -19,7 +19,7 @@ public sealed class FirstHourTests : NewcomerFixture
     [InlineData(true)]
     public void The_lessons_lead_from_the_first_ruin_to_the_infirmary(bool isRestless)
     {
-        this.isRestless = isRestless;
+        this.restartsAtEachStep = isRestless;
         Assert.True(PlayHour());
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
@@ -28,15 +28,15 @@ public sealed class FirstHourTests : NewcomerFixture
 /// <summary>A lesson may offer something that the player cannot pay for. The next lesson must then lead to a different window.</summary>
 public sealed class PennilessHourTests
 {
-    const int Tavern = 7, Yard = 2;
+    const int TavernLesson = 7, YardLesson = 2;
 
     [Theory]
-    [InlineData(Tavern)]
-    [InlineData(Yard)]
+    [InlineData(TavernLesson)]
+    [InlineData(YardLesson)]
     public async Task Player_is_not_led_twice_to_an_unaffordable_offer(int lesson)
     {
         await using var servers = await Servers.Start();
-        using var visit = new Visit(servers, lesson == Tavern ? CompleteFirstStage : null);
+        using var visit = new Visit(servers, lesson == TavernLesson ? CompleteFirstStage : null);
         visit.AssertOtherLessonStarts(lesson);
     }
 
@@ -51,9 +51,9 @@ public sealed class PennilessHourTests
 
     sealed class Visit(Servers servers, Action<Role>? prepare) : NewcomerFixture(servers, prepare)
     {
-        const int Between = 6;
+        const int FramesBetweenClicks = 6;
 
-        static readonly string[] counters = [WndNameDefine.NORMALCHARGE_WND, WndNameDefine.BAR_UI_WND, WndNameDefine.BUILDING_RESTORE_WND, WndNameDefine.STAGETASK_WND];
+        static readonly string[] paymentWindows = [WndNameDefine.NORMALCHARGE_WND, WndNameDefine.BAR_UI_WND, WndNameDefine.BUILDING_RESTORE_WND, WndNameDefine.STAGETASK_WND];
 
         public void AssertOtherLessonStarts(int lesson)
         {
@@ -64,21 +64,21 @@ public sealed class PennilessHourTests
             var hasGivenUp = false;
             SpinUntil(() =>
             {
-                if (hasGivenUp && Guide.getIsGuiding() && !Array.Exists(counters, PopWindowManager.Instance.isOpen)) return true;
-                if (World.Clock.Frame % Between != 0) return false;
-                if (hasGivenUp || IsTooDear)
+                if (hasGivenUp && Guide.getIsGuiding() && !Array.Exists(paymentWindows, PopWindowManager.Instance.isOpen)) return true;
+                if (World.Clock.Frame % FramesBetweenClicks != 0) return false;
+                if (hasGivenUp || IsTooExpensive)
                 {
                     hasGivenUp = true;
-                    foreach (var counter in counters) PopWindowManager.Instance.hide(counter, false);
+                    foreach (var counter in paymentWindows) PopWindowManager.Instance.hide(counter, false);
                 }
-                else if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
+                else if (DialogManager.Instance.CommonDialog?.Node.FindDescendant("BtnOK") is { } button) hand.Click(button);
                 else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
                 return false;
             }, "the tutorial did not start another lesson", 60);
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
         }
 
-        static bool IsTooDear => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have everything it needs.");
+        static bool IsTooExpensive => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have everything it needs.");
     }
 }
 

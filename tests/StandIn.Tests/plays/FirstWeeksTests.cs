@@ -41,7 +41,7 @@ public sealed class FirstWeeksTests : RoleFixture
     [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
     public async Task Players_progress_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
-        GameRandom.Repeat(luck);
+        GameRandom.SetSeed(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
@@ -55,19 +55,19 @@ public sealed class FirstWeeksTests : RoleFixture
         {
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
-                Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
+                Servers.Clock.Ahead += TimeSpan.FromHours((hour - WithRole(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
                 var before = keen.Deeds;
                 await keen.PlayVisit();
                 Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
-                var (now, left) = (Own(static role => role.Game.Date), Own(DescribeUnfinished));
-                waitsSince = Own(StoryWaits) ? waitsSince ?? now : null;
-                waits.Add((Own(static role => role.State<Story>().Stage), waitsSince is { } since ? (now - since).TotalHours : 0));
-                story.Add($"| {day} | {hour} | {Own(static role => role[RoleKey.Level])} | {waits[^1].Stage} | {left} |");
+                var (now, left) = (WithRole(static role => role.Game.Date), WithRole(DescribeUnfinished));
+                waitsSince = WithRole(IsStoryWaiting) ? waitsSince ?? now : null;
+                waits.Add((WithRole(static role => role.State<Story>().Stage), waitsSince is { } since ? (now - since).TotalHours : 0));
+                story.Add($"| {day} | {hour} | {WithRole(static role => role[RoleKey.Level])} | {waits[^1].Stage} | {left} |");
             }
-            levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
-            stages.Add(Own(static role => role.State<Story>().Stage));
-            table.Add(Line(keen, day));
-            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.Ledger()]);
+            levels.Add(day, (int)WithRole(static role => role[RoleKey.Level]));
+            stages.Add(WithRole(static role => role.State<Story>().Stage));
+            table.Add(ReportRow(keen, day));
+            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.GainRows()]);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
@@ -78,22 +78,22 @@ public sealed class FirstWeeksTests : RoleFixture
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 
-    static IEnumerable<TaskRecord> Unfinished(Role role) => role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval);
+    static IEnumerable<TaskRecord> UnfinishedTasks(Role role) => role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval);
 
-    static string DescribeUnfinished(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+    static string DescribeUnfinished(Role role) => string.Join("; ", UnfinishedTasks(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Whether the player only needs a higher level to continue the story.</summary>
-    static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
+    static bool IsStoryWaiting(Role role) => UnfinishedTasks(role).Any() && UnfinishedTasks(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);
 
-    string Line(PlayerBot keen, int day) => Own(role =>
+    string ReportRow(PlayerBot keen, int day) => WithRole(role =>
     {
         long[] numbers =
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT),
-            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.UnfulfilledWishes, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.FulfilledWishes, keen.UnfulfilledWishes, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
 

@@ -15,7 +15,7 @@ public sealed class LastPrizeTests : ModeFixture
     async Task Open(Season? season = null)
     {
         Begin(season);
-        Own(static role =>
+        WithRole(static role =>
         {
             foreach (var hero in role.Company.Heroes.TakeLast(Team.Length)) (hero.Level, hero.Breaks, hero.Awakenings) = (100, 6, 4);
             foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
@@ -23,7 +23,7 @@ public sealed class LastPrizeTests : ModeFixture
         await Player.Ask(null);
     }
 
-    string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
+    string Belongings() => WithRole(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
         .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
     /// <summary>Sends a request twice, as a client does when a response is lost. If isNight is true, the servers restart in between.</summary>
@@ -42,12 +42,12 @@ public sealed class LastPrizeTests : ModeFixture
         return second;
     }
 
-    async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
+    async Task WinBattle(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
     {
         // Tries several times, since the strongest enemies sometimes win.
         for (var tries = 1; ; tries++)
         {
-            Own(static role =>
+            WithRole(static role =>
             {
                 role[RoleKey.Stamina] = Stamina;
                 foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
@@ -61,13 +61,13 @@ public sealed class LastPrizeTests : ModeFixture
         }
     }
 
-    async Task Prize<TSuccess, TError>(base_message request)
+    async Task ClaimPrize<TSuccess, TError>(base_message request)
     {
         Assert.Single((await AskTwice(request)).OfType<TSuccess>());
-        await Refused<TError>(request);
+        await AssertRefused<TError>(request);
     }
 
-    static int[] Ids(IEnumerable<string> rows) => [.. rows.Select(static row => int.Parse(row, CultureInfo.InvariantCulture))];
+    static int[] ParseIds(IEnumerable<string> rows) => [.. rows.Select(static row => int.Parse(row, CultureInfo.InvariantCulture))];
 
     [Theory]
     [InlineData(1)]
@@ -76,32 +76,32 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Every_floor_of_a_tower_can_be_won(int tower)
     {
         await Open(tower switch { 2 => EventCalendar.Kiln, 3 => EventCalendar.BellTower, _ => null });
-        var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
+        var floors = WithRole(role => ParseIds(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
             .Select(static floor => floor.id)));
         foreach (var floor in floors)
         {
-            await Win(new adventure_fight_c2s(floor), isNight: floor == floors[^1]);
-            await Prize<adventure_recv_box_success_s2c, adventure_error_s2c>(new adventure_recv_box_c2s(floor));
+            await WinBattle(new adventure_fight_c2s(floor), isNight: floor == floors[^1]);
+            await ClaimPrize<adventure_recv_box_success_s2c, adventure_error_s2c>(new adventure_recv_box_c2s(floor));
         }
-        Assert.Equal(floors[^1], Own(role => role.State<TowerRecord>().Passed[tower]));
+        Assert.Equal(floors[^1], WithRole(role => role.State<TowerRecord>().Passed[tower]));
     }
 
     [Fact]
     public async Task Limited_tower_pays_its_last_reward_and_mails_none_afterwards()
     {
         await Open(EventCalendar.LimitedTower);
-        Own(static role => role.Give(ResourceTypeDefine.GOLD, 400));
+        WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 400));
         var gold = Count(ResourceTypeDefine.GOLD);
-        var floors = Own(static role => Ids(role.Game.Table<limit_explore_level_proto>()._table.Select(static floor => floor.id)));
+        var floors = WithRole(static role => ParseIds(role.Game.Table<limit_explore_level_proto>()._table.Select(static floor => floor.id)));
         foreach (var (i, floor) in floors.Index())
         {
             if (i >= 3) Assert.Single((await AskTwice(new limit_adventure_bought_times_c2s())).OfType<limit_adventure_bought_times_suc_s2c>());
-            await Win(new limit_adventure_fight_c2s(floor), isNight: i == 4);
+            await WinBattle(new limit_adventure_fight_c2s(floor), isNight: i == 4);
             if (i % 3 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
         Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
-        foreach (var prize in Own(static role => Ids(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id))))
-            await Prize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
+        foreach (var prize in WithRole(static role => ParseIds(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id))))
+            await ClaimPrize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
         await End(EventCalendar.LimitedTower, "MAIL_TRIAL");
     }
 
@@ -109,37 +109,37 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Event_dungeon_pays_for_each_site_story_and_target()
     {
         await Open(EventCalendar.EventDungeon);
-        var sites = Own(static role => Ids(role.Game.Table<flexible_ins_site_proto>()._table.Select(static site => site.id)));
+        var sites = WithRole(static role => ParseIds(role.Game.Table<flexible_ins_site_proto>()._table.Select(static site => site.id)));
         foreach (var (i, site) in sites.Concat(Enumerable.Repeat(sites[2], 14)).Index())
         {
-            await Win(new flexible_ins_fight_c2s(site), isNight: i == 5);
-            if (Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story)
+            await WinBattle(new flexible_ins_fight_c2s(site), isNight: i == 5);
+            if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story)
             {
                 Assert.Single((await AskTwice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
-                await Prize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
+                await ClaimPrize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
             }
             if (i % 5 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
-        Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
-        foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
-            await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
+        Assert.Equal(0, WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
+        foreach (var target in WithRole(static role => ParseIds(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
+            await ClaimPrize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
         // Gives the player as many points as somebody who plays every day has at the end of the event.
-        Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
-        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
-        await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
-        foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
-            await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
+        WithRole(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
+        await AssertRefused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
+        await WinBattle(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
+        foreach (var award in WithRole(static role => ParseIds(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
+            await ClaimPrize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
         // Removes the leftover tokens, which would otherwise be exchanged for essence and sent by mail.
-        Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Tokens = 0);
+        WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Tokens = 0);
         await End(EventCalendar.EventDungeon, "MAIL_MARKET");
     }
 
     /// <summary>Ends the event, and checks that the player gets no mail with unclaimed rewards.</summary>
     async Task End(Season season, string letter)
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(role => season.At(role.Game).Left));
         await Player.Ask(null);
-        Assert.DoesNotContain(Own(static role => role.State<Mailbox>().Letters.ToArray()), one => one.Text == letter);
+        Assert.DoesNotContain(WithRole(static role => role.State<Mailbox>().Letters.ToArray()), one => one.Text == letter);
     }
 
     [Fact]
@@ -150,20 +150,20 @@ public sealed class LastPrizeTests : ModeFixture
         {
             var team = Heroes.Select(static place => place.heroid).ToArray();
             Assert.Single((await AskTwice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
-            while (Own(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await Pass(site, isNight: site % 100 == route);
-            Assert.Equal(Math.Min(5, route + 1), Own(static role => role.State<TrekRecord>().Opened));
-            await Refused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
+            while (WithRole(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await CompleteSite(site, isNight: site % 100 == route);
+            Assert.Equal(Math.Min(5, route + 1), WithRole(static role => role.State<TrekRecord>().Opened));
+            await AssertRefused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
     }
 
-    async Task Pass(int site, bool isNight)
+    async Task CompleteSite(int site, bool isNight)
     {
-        switch ((ExpeditionDefine.SITE_TYPE)Own(role => role.Game.Table<expedition_site_proto>().FindById(site)!.type))
+        switch ((ExpeditionDefine.SITE_TYPE)WithRole(role => role.Game.Table<expedition_site_proto>().FindById(site)!.type))
         {
-            case ExpeditionDefine.SITE_TYPE.REWARD: await Prize<expedition_reward_site_recv_success_s2c, expedition_error_s2c>(new expedition_reward_site_recv_c2s(site)); break;
-            case ExpeditionDefine.SITE_TYPE.FIANLE_SITE: await Prize<expedition_final_site_recv_s2c, expedition_error_s2c>(new expedition_final_site_recv_c2s(site)); break;
-            default: await Win(new expedition_prepare_battle_c2s(site), isNight); break;
+            case ExpeditionDefine.SITE_TYPE.REWARD: await ClaimPrize<expedition_reward_site_recv_success_s2c, expedition_error_s2c>(new expedition_reward_site_recv_c2s(site)); break;
+            case ExpeditionDefine.SITE_TYPE.FIANLE_SITE: await ClaimPrize<expedition_final_site_recv_s2c, expedition_error_s2c>(new expedition_final_site_recv_c2s(site)); break;
+            default: await WinBattle(new expedition_prepare_battle_c2s(site), isNight); break;
         }
     }
 
@@ -171,14 +171,14 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Errands_at_every_place_are_paid_even_after_midnight()
     {
         await Open();
-        foreach (var place in Own(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
+        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
         {
             Assert.Single((await AskTwice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
-            Own(role => role.State<ErrandBoard>().Places[place].Rate = 2000);
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, Own(role => role.State<ErrandBoard>().Places[place].Ends - role.Game.Now)));
+            WithRole(role => role.State<ErrandBoard>().Places[place].Rate = 2000);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, WithRole(role => role.State<ErrandBoard>().Places[place].Ends - role.Game.Now)));
             await Player.Ask(null);
             Assert.Equal(2, One<sally_result_s2c>(await AskTwice(new sally_check_result_c2s(place))).rewards.Length);
-            await Refused<sally_error_s2c>(new sally_check_result_c2s(place));
+            await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(place));
         }
     }
 }

@@ -9,9 +9,9 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
-    const int RunsOfVisit = 3, MinDeeds = 20;
+    const int RunsPerVisit = 3, MinDeeds = 20;
 
-    static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
+    static readonly int[] daysBetweenVisits = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -24,20 +24,20 @@ public sealed class LongAwayTests : RoleFixture
     [InlineData(true)]
     public async Task Returning_player_always_has_something_to_do(bool hasEverything)
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
         });
         if (hasEverything)
-            Own(static role =>
+            WithRole(static role =>
             {
-                Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
+                Guild.Create(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
                 CompletedRole.Prepare(role);
             });
         Player.SkipsNetwork = true;
-        var keen = new PlayerBot(Player, Servers, RunsOfVisit);
-        foreach (var days in daysBetween)
+        var keen = new PlayerBot(Player, Servers, RunsPerVisit);
+        foreach (var days in daysBetweenVisits)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(days);
             var before = keen.Deeds;

@@ -8,8 +8,8 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class ManyHoursTests : HeroWindowFixture
 {
-    const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
-    const int FirstFoe = 100_000, LastFoe = 999_999;
+    const int Rounds = 3, FightsPerRound = 5, EnemiesPerFight = 3, FiguresPerRound = 400, ScenesPerRound = 40;
+    const int FirstEnemy = 100_000, LastEnemy = 999_999;
     /// <summary>
     /// Some growth is normal, since garbage collections do not always free the same amount. A leak would be much larger: the 3D characters of a
     /// single round take 40 MB.
@@ -43,10 +43,10 @@ public sealed class ManyHoursTests : HeroWindowFixture
             PopWindowManager.Instance.hideAllWithOutUIWnd();
             World.Run(10);
         }
-        var foes = creature_proto.Instance._table.Select(static row => row.Number).Where(static id => id is >= FirstFoe and <= LastFoe).Skip(round * Fights * Foes).Chunk(Foes).Take(Fights);
+        var foes = creature_proto.Instance._table.Select(static row => row.Number).Where(static id => id is >= FirstEnemy and <= LastEnemy).Skip(round * FightsPerRound * EnemiesPerFight).Chunk(EnemiesPerFight).Take(FightsPerRound);
         foreach (var (place, team) in foes.Index()) Fight(place + 1, team);
-        for (var i = 0; i < Figures; i++) Meet(round * Figures + i + 1);
-        foreach (var land in ArtBook.Shared.Scenes.Keys.Skip(round * Lands).Take(Lands)) Scenery.Prepare(land, 0);
+        for (var i = 0; i < FiguresPerRound; i++) ShowPasserBy(round * FiguresPerRound + i + 1);
+        foreach (var land in ArtBook.Shared.Scenes.Keys.Skip(round * ScenesPerRound).Take(ScenesPerRound)) Scenery.Prepare(land, 0);
     }
 
     void Fight(int place, int[] foes)
@@ -58,11 +58,11 @@ public sealed class ManyHoursTests : HeroWindowFixture
         var battle = WindowSetups.Of("battle")!;
         var wishes = $"auto {string.Join(' ', foes)} {place}";
         battle.Open(Servers.Host, "battle", wishes);
-        SpinUntil(() => battle.IsThere("battle", wishes), "no battle begins");
+        SpinUntil(() => battle.IsWindowOpen("battle", wishes), "no battle begins");
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
     }
 
-    void Meet(int seed)
+    void ShowPasserBy(int seed)
     {
         var node = new Node("passer-by");
         Figure.Build(node, FigureFactory.Hero("", seed));

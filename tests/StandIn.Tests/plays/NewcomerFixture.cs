@@ -7,16 +7,13 @@ namespace StandIn.Tests;
 /// <summary>Simulates a new player who follows the tutorial, from the repair of the first building to the first treatment in the infirmary.</summary>
 public abstract class NewcomerFixture : ClientFixture
 {
-    /// <summary>
-    /// Between is the number of frames between two clicks. Idle is the number of frames between two clicks on the task button while no lesson is
-    /// running.
-    /// </summary>
-    const int TimeoutSeconds = 120, Between = 6, Idle = 90;
+    /// <summary>Idle is the number of frames between two clicks on the task button while no lesson is running.</summary>
+    const int TimeoutSeconds = 120, FramesBetweenClicks = 6, Idle = 90;
 
     const int Yard = 103, Infirmary = 105, Juniper = 40101;
 
     protected static GuideManager Guide => GuideManager.Instance;
-    static ExploreManager Road => ExploreManager.Instance;
+    static ExploreManager Explorations => ExploreManager.Instance;
 
     private protected readonly Wanderer player;
     protected readonly Hand hand;
@@ -30,7 +27,7 @@ public abstract class NewcomerFixture : ClientFixture
         (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State =>
-        $"tutorial steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, top window {Wanderer.Top}{Wanderer.Question}, open windows {string.Join(' ', PopWindowManager.Instance.Showing)}, "
+        $"tutorial steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, top window {Wanderer.Top}{Wanderer.Question}, open windows {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}, "
         + $"messages {string.Join(" / ", FlyWordManager.Instance.SystemTips)}; ";
 
     static bool IsRewardClaimed(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
@@ -44,30 +41,30 @@ public abstract class NewcomerFixture : ClientFixture
     protected bool PlayHour()
     {
         player.PlayUntil(() => IsHome || IsLeaving());
-        Mend(Yard);
-        Follow(static () => IsRewardClaimed(600101));
+        Repair(Yard);
+        FollowTutorial(static () => IsRewardClaimed(600101));
         Explore(1001);
-        Follow(static () => IsRewardClaimed(600103));
-        Follow(static () => IsRewardClaimed(600201));
+        FollowTutorial(static () => IsRewardClaimed(600103));
+        FollowTutorial(static () => IsRewardClaimed(600201));
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
-        Mend(Infirmary);
-        Follow(static () => IsRewardClaimed(600202));
+        Repair(Infirmary);
+        FollowTutorial(static () => IsRewardClaimed(600202));
         // There must be wounded heroes now, or the player would not see what the infirmary is for. A player who has left the game in between may
         // already have healed them.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "no hero is wounded, so the lesson about the infirmary shows nothing");
-        Follow(static () => IsRewardClaimed(600203));
+        FollowTutorial(static () => IsRewardClaimed(600203));
         return !hasLeft;
     }
 
     /// <summary>Follows the tutorial's finger until a condition is true. Without a lesson, clicks the task button.</summary>
-    void Follow(Func<bool> isDone) => SpinUntil(() =>
+    void FollowTutorial(Func<bool> isDone) => SpinUntil(() =>
     {
         if (hasLeft || isDone() || IsLeaving()) return true;
-        if (World.Clock.Frame % Between != 0) return false;
-        if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
+        if (World.Clock.Frame % FramesBetweenClicks != 0) return false;
+        if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("guideBtn")!);
         // If the game was interrupted during an exploration, it asks whether to return there. Confirms this.
-        if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
+        if (DialogManager.Instance.CommonDialog?.Node.FindDescendant("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;
     }, "the tutorial did not continue", TimeoutSeconds);
@@ -79,21 +76,21 @@ public abstract class NewcomerFixture : ClientFixture
         return hasLeft = LeavesAt(step);
     }
 
-    void Mend(int type)
+    void Repair(int type)
     {
-        BeginMending(type);
-        if (!hasLeft && IsRuin(type)) FinishMending(type);
+        StartRepair(type);
+        if (!hasLeft && IsRuin(type)) FinishRepair(type);
     }
 
-    protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
+    protected void StartRepair(int type) => FollowTutorial(() => !IsRuin(type) || Work(type).GetIsCountTime());
 
-    protected void FinishMending(int type, int secondsLeft = 0)
+    protected void FinishRepair(int type, int secondsLeft = 0)
     {
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
             building.Ends = role.Game.Now + secondsLeft;
-            role.SendTime(building);
+            role.SendCountdown(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();
     }
@@ -104,9 +101,9 @@ public abstract class NewcomerFixture : ClientFixture
 
     void Explore(int level)
     {
-        Follow(() => Road.GetLevelIsPass(level) || Road.GetIsExploreScene());
-        if (!hasLeft) player.PlayUntil(() => Road.GetLevelIsPass(level) && !Road.GetIsInExplore() || IsLeaving());
-        Follow(static () => IsHome);
+        FollowTutorial(() => Explorations.GetLevelIsPass(level) || Explorations.GetIsExploreScene());
+        if (!hasLeft) player.PlayUntil(() => Explorations.GetLevelIsPass(level) && !Explorations.GetIsInExplore() || IsLeaving());
+        FollowTutorial(static () => IsHome);
     }
 
     /// <summary>Finished lessons are remembered, and all windows are closed.</summary>
@@ -114,7 +111,7 @@ public abstract class NewcomerFixture : ClientFixture
     {
         Guide.stopGuide();
         PopWindowManager.Instance.hideAll();
-        World.Run(Between);
+        World.Run(FramesBetweenClicks);
         Guide.TriggerEvent(GuideDefine.GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
     }
 }

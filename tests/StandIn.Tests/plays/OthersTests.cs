@@ -8,9 +8,9 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class OthersTests : HeroWindowFixture
 {
-    const int Requests = 12_000, BatchSize = 12, BetweenWindows = 20 * BatchSize;
+    const int Requests = 12_000, BatchSize = 12, RequestsPerWindow = 20 * BatchSize;
 
-    static readonly string[] places =
+    static readonly string[] windowNames =
     [
         "", WndNameDefine.SOCIAL_WND, WndNameDefine.FRIEND_WND, WndNameDefine.GUILD_INFO_WND, WndNameDefine.MAIL_WND_NAME, WndNameDefine.GUILD_DONATELIST_WND,
         WndNameDefine.GUILD_HELP_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND,
@@ -29,29 +29,29 @@ public sealed class OthersTests : HeroWindowFixture
         var (dice, window) = (new Random(seed), "");
         var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) RecordAnswer(forger, other.Enter(other.RoleId));
-        Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEnding)];
+        Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEndingRequests)];
         for (var asked = 0; asked < Requests; asked += BatchSize)
         {
-            if (asked % BetweenWindows == 0)
+            if (asked % RequestsPerWindow == 0)
             {
                 Servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(30));
                 BringTogether(others[0].RoleId);
                 if (window.Length > 0) Windows.hide(window, true);
-                window = places[dice.Next(places.Length)];
+                window = windowNames[dice.Next(windowNames.Length)];
                 if (window.Length > 0) Windows.open(window, []);
             }
             for (var i = 0; i < BatchSize; i++) RecordAnswer(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
             Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {asked} requests, window \"{window}\": {string.Join("\n", Errors)}");
         }
-        SpinUntil(static () => IsFree, "the screen stays locked");
+        SpinUntil(static () => IsScreenUnlocked, "the screen stays locked");
     }
 
     Player CreatePlayer(string name) => Servers.CreateSettledPlayer(name).Result;
 
     static void RecordAnswer(RandomRequests forger, Task<base_message[]> answer)
     {
-        foreach (var message in answer.Result) forger.Hear(message);
+        foreach (var message in answer.Result) forger.LearnFrom(message);
     }
 
     /// <summary>Puts both players into one guild again, since the random requests may have separated them.</summary>

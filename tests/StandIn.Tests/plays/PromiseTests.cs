@@ -10,22 +10,22 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class PromiseTests : RoleFixture
 {
-    const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, HighLevel = 60;
+    const int ItemCount = 20, Plot = 10010, Generator = 801, FieldBuilding = 901, PassedLevel = 1003, Amulet = 12001, Minute = 60, Hour = 3600, LongDuration = 1_000_000, StorageCapacity = 20_000, HighLevel = 60;
 
     /// <summary>Items that players cannot get. Only the code uses them, by their IDs.</summary>
-    static readonly int[] neverGiven = [51, 300006, 300007, 300008];
+    static readonly int[] unavailableItems = [51, 300006, 300007, 300008];
 
     [Fact]
     public async Task Items_match_their_descriptions()
     {
         await Prepare();
-        var prices = Own(static role => PricesOf(role.Game));
-        var rows = Own(static role => role.Game.Table<item_proto>()._table.Where(static row => row.type is (int)ItemDefine.ItemType.COST or (int)ItemDefine.ItemType.CHOOSEBOX)
+        var prices = WithRole(static role => PricesOf(role.Game));
+        var rows = WithRole(static role => role.Game.Table<item_proto>()._table.Where(static row => row.type is (int)ItemDefine.ItemType.COST or (int)ItemDefine.ItemType.CHOOSEBOX)
             .Select(static row => row.Number).ToArray());
         List<string> broken = [];
-        foreach (var item in rows.Except(neverGiven).Where(item => !prices.Contains(item)))
+        foreach (var item in rows.Except(unavailableItems).Where(item => !prices.Contains(item)))
         {
-            if (await Use(item) is not { } changes) broken.Add($"{NameOf(item)} ({item}) cannot be used");
+            if (await TryUse(item) is not { } changes) broken.Add($"{NameOf(item)} ({item}) cannot be used");
             else if (changes.Count == 0) broken.Add($"{NameOf(item)} ({item}) does nothing");
             else if (NumbersOf(item).Where(number => !changes.Contains(number) && !changes.Contains(number * Minute) && !changes.Contains(number * Hour)).ToArray() is [_, ..] missing)
                 broken.Add($"{NameOf(item)} ({item}) promises {string.Join(", ", missing)}, but gives {string.Join(", ", changes)}");
@@ -35,15 +35,15 @@ public sealed partial class PromiseTests : RoleFixture
 
     /// <summary>Tries everything that a player can do with an item, until one of the requests consumes it.</summary>
     /// <returns>The amounts by which countable values have changed. Null if the item cannot be used.</returns>
-    async Task<HashSet<long>?> Use(int item)
+    async Task<HashSet<long>?> TryUse(int item)
     {
-        Own(role => Ready(role, item));
+        WithRole(role => PrepareTown(role, item));
         foreach (var way in RequestsFor(item))
         {
-            var before = Own(Count);
+            var before = WithRole(Count);
             await Player.Ask(way);
-            if (Own(role => role.Count(item)) >= Pieces) continue;
-            var after = Own(Count);
+            if (WithRole(role => role.Count(item)) >= ItemCount) continue;
+            var after = WithRole(Count);
             return [.. before.Keys.Union(after.Keys).Where(key => key != item).Select(key => Math.Abs(after.GetValueOrDefault(key) - before.GetValueOrDefault(key)))
                 .Where(static change => change > 0)];
         }
@@ -52,29 +52,29 @@ public sealed partial class PromiseTests : RoleFixture
 
     base_message[] RequestsFor(int item)
     {
-        var (slot, hero) = (Slot(item), Own(static role => role.Company.Heroes[0].Id));
+        var (slot, hero) = (Slot(item), WithRole(static role => role.Company.Heroes[0].Id));
         return
         [
             new item_custom_box_choose_c2s(slot, 1),
             new use_item_c2s(slot, 0),
             new cure_replenish_c2s(hero, slot, 0),
-            new intimacy_send_gift_c2s(Own(role => role.Company.Heroes.Find(each => role.HeroRow(each.Proto).favorgift.Exists(gift => gift.list[0] == item)) ?? role.Company.Heroes[0]).Id, slot),
-            new farmland_plant_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == FieldOfTown)!.Id), slot),
-            new building_speedup_by_item_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Id), slot, 1),
+            new intimacy_send_gift_c2s(WithRole(role => role.Company.Heroes.Find(each => role.HeroRow(each.Proto).favorgift.Exists(gift => gift.list[0] == item)) ?? role.Company.Heroes[0]).Id, slot),
+            new farmland_plant_c2s(WithRole(static role => role.Town.Buildings.Find(static building => building.Type == FieldBuilding)!.Id), slot),
+            new building_speedup_by_item_c2s(WithRole(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Id), slot, 1),
             new robot_make_speedup_by_item_c2s(1, slot, 1),
-            new bar_draw_c2s(1, 0), new explore_sweep_c2s(Walked), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero),
+            new bar_draw_c2s(1, 0), new explore_sweep_c2s(PassedLevel), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero),
             new amulet_reform_c2s(Slot(Amulet)),
             new modify_name_gender_c2s($"Cap {item}"),
-            .. Own(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray())
+            .. WithRole(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray())
                 .Select(static each => new hero_enhance_weak_c2s(each, [], 1)),
         ];
     }
 
     /// <summary>Prepares a town in which every item can be used: a hero is wounded, one building is being upgraded, and others are broken.</summary>
-    static void Ready(Role role, int item)
+    static void PrepareTown(Role role, int item)
     {
         role.Bag.Items.Clear();
-        role.Give(item, Pieces);
+        role.Give(item, ItemCount);
         role.Give(Amulet, 1);
         role[RoleKey.Stamina] = 100;
         role.State<GiftsToday>().Heroes.Clear();
@@ -86,9 +86,9 @@ public sealed partial class PromiseTests : RoleFixture
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
         var growing = role.Town.Buildings.Find(static building => building.Type == Generator)!;
-        (growing.Timer, growing.Duration, growing.Ends) = (1, Long, role.Game.Now + Long);
+        (growing.Timer, growing.Duration, growing.Ends) = (1, LongDuration, role.Game.Now + LongDuration);
         var maker = role.State<Workshop>().Makers[0];
-        (maker.Status, maker.Ends) = ((byte)MakerType.Work, role.Game.Now + Long);
+        (maker.Status, maker.Ends) = ((byte)MakerType.Work, role.Game.Now + LongDuration);
         var watch = role.Guild!.PlotAt(Plot).Watch!;
         (watch.HasRung, watch.Start) = (false, role.Game.Now);
     }
@@ -96,19 +96,19 @@ public sealed partial class PromiseTests : RoleFixture
     async Task Prepare()
     {
         Player.SkipsNetwork = true;
-        Own(static role =>
+        WithRole(static role =>
         {
             role[RoleKey.Level] = HighLevel;
             role[RoleKey.Gold] = 10_000_000;
             role.Company.PlacesBought = 200;
-            role.Journey.Passed[Walked] = 1;
+            role.Journey.Passed[PassedLevel] = 1;
             foreach (var row in role.Game.Table<servant_hero_proto>()._table.OrderByDescending(static row => row.star))
                 (role.Company.Heroes.Find(hero => hero.Proto == row.Number) ?? role.Join(row.Number)).TrustLevel = 5;
             role.Town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.OBSTACLE);
-            for (var i = 0; i < Whole / 1000; i++) role.Place(role.Town, Generator, 1);
-            role.GrowTown(15);
-            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
-            role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 1000;
+            for (var i = 0; i < StorageCapacity / 1000; i++) role.Place(role.Town, Generator, 1);
+            role.UpgradeTown(15);
+            Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
+            role[RoleKey.KeyOfResource(ResourceTypeDefine.MOVE_POINT)] = 1000;
         });
         await Player.Ask(new guild_territory_guard_c2s(Plot));
     }
@@ -150,9 +150,9 @@ public sealed partial class PromiseTests : RoleFixture
             .Select(key => game.Table<building_common_proto>().Find(key)!.value),
     ];
 
-    string NameOf(int item) => Own(role => role.Game.Text(role.Row(item)!.name, ""));
+    string NameOf(int item) => WithRole(role => role.Game.Text(role.Row(item)!.name, ""));
 
-    long[] NumbersOf(int item) => [.. Number().Matches(Own(role => role.Game.Text(role.Row(item)!.des, "")))
+    long[] NumbersOf(int item) => [.. Number().Matches(WithRole(role => role.Game.Text(role.Row(item)!.des, "")))
         .Select(static number => long.Parse(number.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture))];
 
     [GeneratedRegex(@"\d[\d,]*")]
@@ -161,20 +161,20 @@ public sealed partial class PromiseTests : RoleFixture
     [Fact]
     public void Packs_bring_the_shown_items_and_count_as_purchases()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             role[RoleKey.Level] = 100;
             role.Company.PlacesBought = 200;
         });
         List<string> broken = [];
-        foreach (var product in Own(static role => role.Products.Where(static row => row.marlusegoldnum > 0).Select(static row => row.chargeid).ToArray()))
+        foreach (var product in WithRole(static role => role.Products.Where(static row => row.marlusegoldnum > 0).Select(static row => row.chargeid).ToArray()))
         {
-            var (shown, came, counts) = Own(role =>
+            var (shown, came, counts) = WithRole(role =>
             {
                 role.State<FirstPurchase.FirstPresent>().State = ChargeDefine.FirstChargeState.NOFIRSTCHARGE;
                 var before = Belongings(role);
                 role.Deliver(role.Product(product)!);
-                return (Shown(role, product), Difference(before, Belongings(role)), role.State<FirstPurchase.FirstPresent>().State == ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE);
+                return (ShownRewards(role, product), Difference(before, Belongings(role)), role.State<FirstPurchase.FirstPresent>().State == ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE);
             });
             if (shown.Length > 0 && came != shown) broken.Add($"product {product} shows {shown}, but gives {came}");
             if (!counts) broken.Add($"product {product} does not count as a purchase");
@@ -182,7 +182,7 @@ public sealed partial class PromiseTests : RoleFixture
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
 
-    static string Shown(Role role, int product)
+    static string ShownRewards(Role role, int product)
     {
         var key = Role.KeyOfProduct(product);
         var things = role.Game.Table<group_purchase_proto>().Find(key) is { } group ? group.rewards.Zip(group.rewards_count)
@@ -202,7 +202,7 @@ public sealed partial class PromiseTests : RoleFixture
             .Select(static each => $"{each.By} of {each.Key}"));
 
     [Fact]
-    public void Every_building_level_brings_an_improvement() => Own(static role =>
+    public void Every_building_level_brings_an_improvement() => WithRole(static role =>
     {
         List<string> broken = [];
         foreach (var type in role.Game.Table<building_proto>()._table.Where(static row => row.isopen == 1))

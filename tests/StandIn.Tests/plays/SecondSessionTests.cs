@@ -16,9 +16,9 @@ public sealed class SecondSessionTests : LauncherFixture
     static readonly string[] names = ["Ida", "Ottokar"];
 
     /// <summary>
-    /// The places in which a logout is tested, in addition to all windows. Some places have arguments, such as "auto" for an automatic battle.
+    /// The scenes in which a logout is tested, in addition to all windows. Some scenes have arguments, such as "auto" for an automatic battle.
     /// </summary>
-    static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
+    static readonly string[] scenes = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
     readonly long[] roles;
@@ -27,37 +27,37 @@ public sealed class SecondSessionTests : LauncherFixture
 
     public SecondSessionTests()
     {
-        BringContent();
+        CopyContent();
         var file = Path.Combine(App.PackageFolder, "config.ini");
         LaunchConfiguration.Write(file, File.ReadAllText(file), servers.Host.Ports.WebAddress, servers.Host.Server.Secrets);
         WebCall.Transport = new SocketsHttpHandler();
         // Frames run as fast as possible in this test, so each one must wait for the server's responses.
-        World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         Start();
-        Await(static () => IsLoginOpen, "the login window did not open");
+        WaitUntil(static () => IsLoginOpen, "the login window did not open");
         // Keeps the announcements from opening above the login window.
         SettingManager.Instance.SetNoticeShowChoose(true);
         roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
     }
 
-    void Await(Func<bool> isSo, string otherwise)
+    void WaitUntil(Func<bool> isSo, string otherwise)
     {
         for (var frame = 0; frame < TimeoutFrames && !isSo(); frame++) World.Step();
-        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
+        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.OpenWindowNames ?? [])}; "
             + string.Join('\n', Errors));
     }
 
-    void Enter()
+    void LogIn()
     {
         SampleLogin.Enter(names[player], roles[player], servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
-        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+        WaitUntil(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Assert.Equal(roles[player], MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
     void KickPlayer()
     {
         servers.Host.Server.Run(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf(names[player]))));
-        Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "no logout notice appeared");
+        WaitUntil(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "no logout notice appeared");
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
         // Closes the question about the graphics quality, which can cover the dialog.
@@ -65,7 +65,7 @@ public sealed class SecondSessionTests : LauncherFixture
         Tap(button);
         // The game ignores the first click if a battle's banner has just disappeared.
         if (!button.IsDestroyed && button.ActiveInHierarchy) Tap(button);
-        Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login window did not open again");
+        WaitUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login window did not open again");
         WaitForLogin();
     }
 
@@ -77,7 +77,7 @@ public sealed class SecondSessionTests : LauncherFixture
     }
 
     /// <summary>Lists all objects that exist. Leaves out cached models, and also templates and sounds, whose use counts may differ.</summary>
-    string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
+    string[] ListObjects() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
     /// Opens the next window or scene. If this fails because the player has not made enough progress, the test continues with the logout.
@@ -90,7 +90,7 @@ public sealed class SecondSessionTests : LauncherFixture
         {
             servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));
             trial.Open(servers.Host, name, arguments);
-            for (var frame = 0; frame < MaxOpeningFrames && !trial.IsThere(name, arguments); frame++) World.Step();
+            for (var frame = 0; frame < MaxOpeningFrames && !trial.IsWindowOpen(name, arguments); frame++) World.Step();
         }
         catch (Exception fault) when (fault is Refusal or InvalidDataException or InvalidOperationException)
         {
@@ -101,20 +101,20 @@ public sealed class SecondSessionTests : LauncherFixture
     [Fact(Explicit = true)]
     public void Logout_in_any_place_leaves_no_objects_of_the_player()
     {
-        Enter();
+        LogIn();
         KickPlayer();
-        var atLogin = Living();
-        Enter();
+        var atLogin = ListObjects();
+        LogIn();
         List<string> faults = [];
-        foreach (var next in places.Concat(PopWindowManager.Instance.Names.Except(Interface.EntryWindows).Order()).ToArray())
+        foreach (var next in scenes.Concat(PopWindowManager.Instance.Names.Except(Interface.EntryWindows).Order()).ToArray())
         {
             place = next;
             Go();
             Errors.Clear();
             KickPlayer();
-            if (!Living().SequenceEqual(atLogin)) faults.Add($"{place} leaves objects behind: {string.Join(", ", Living().Except(atLogin).Take(5))}");
+            if (!ListObjects().SequenceEqual(atLogin)) faults.Add($"{place} leaves objects behind: {string.Join(", ", ListObjects().Except(atLogin).Take(5))}");
             player = 1 - player;
-            Enter();
+            LogIn();
             if (Errors.Count > 0) faults.Add($"{place}: {string.Join(", ", Errors)}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -15,24 +15,24 @@ public sealed class SpoilsTests : RoleFixture
     [Fact]
     public async Task Victory_with_a_full_bag_shows_all_rewards_and_mails_the_rest_once()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
             role.Game.Features.Insert(0, new TestBattleMode { Rewards = [new rw(Robot, 2, 0), new rw(ResourceTypeDefine.ALPHA, 7, 0)] });
             role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Shambler]] });
             role.Game.ShareTables();
         });
-        battle_location[] team = [.. Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()).Select(static (id, i) => new battle_location((byte)(i + 1), id))];
+        battle_location[] team = [.. WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()).Select(static (id, i) => new battle_location((byte)(i + 1), id))];
         var answer = await Player.Ask(Fighter.Report(await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0))));
         Assert.Equal([(Robot, 2), (ResourceTypeDefine.ALPHA, 7)], answer.OfType<battle_result_common_s2c>().Single().result.rewards.Select(static reward => (reward.protoid, reward.count)));
         var letter = answer.OfType<mail_arrived_s2c>().Single().mail_info;
         Assert.Equal([(Robot, 2)], letter.systemitems.Select(static thing => (thing.protoid, thing.count)));
 
-        await Refused<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid));
-        Own(static role => role.Bag.Items.RemoveAll(static item => item.Proto == Robot && item.Id % 2 == 0));
-        var left = Own(static role => role.Count(Robot));
+        await AssertRefused<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid));
+        WithRole(static role => role.Bag.Items.RemoveAll(static item => item.Proto == Robot && item.Id % 2 == 0));
+        var left = WithRole(static role => role.Count(Robot));
         await Ask<mail_obtain_success_s2c>(new mail_obtain_addition_c2s(letter.mailid));
-        await Refused<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid));
-        Assert.Equal(left + 2, Own(static role => role.Count(Robot)));
+        await AssertRefused<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid));
+        Assert.Equal(left + 2, WithRole(static role => role.Count(Robot)));
     }
 }

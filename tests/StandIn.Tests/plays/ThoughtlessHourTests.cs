@@ -22,15 +22,15 @@ public sealed class ThoughtlessHourTests
     public Task Random_clicks_never_block_the_player_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
     /// <summary>Resources that new players may lack when a lesson needs them. Each test case repeatedly takes one of them away.</summary>
-    public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
+    public enum Shortage { Gold, Power, Essence, Stamina, Health, Items, Room }
 
-    public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
+    public static MatrixTheoryData<Shortage, bool> Shortages => new(Enum.GetValues<Shortage>(), [false, true]);
 
     /// <param name="isSettled">Whether all features of the game are open to the player.</param>
     [Theory(Explicit = true)]
-    [MemberData(nameof(Wants))]
-    public Task Random_clicks_never_block_a_player_who_lacks_something(Want want, bool isSettled) =>
-        Play(new Random((int)want), Hour / 2, (servers, _) => new ThoughtlessVisit(servers, isFirst: false, isSettled) { RandomChange = role => Take(role, want) });
+    [MemberData(nameof(Shortages))]
+    public Task Random_clicks_never_block_a_player_who_lacks_something(Shortage want, bool isSettled) =>
+        Play(new Random((int)want), Hour / 2, (servers, _) => new ThoughtlessVisit(servers, isFirst: false, isSettled) { RandomChange = role => RemoveResource(role, want) });
 
     static async Task Play(Random dice, int frames, Func<Servers, bool, ThoughtlessVisit> visitAnew)
     {
@@ -43,22 +43,22 @@ public sealed class ThoughtlessHourTests
         }
     }
 
-    static void Take(Role role, Want want)
+    static void RemoveResource(Role role, Shortage want)
     {
         switch (want)
         {
-            case Want.Health:
+            case Shortage.Health:
                 foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) HeroCondition.SetHealth(role, hero, 0);
                 break;
-            case Want.Things:
+            case Shortage.Items:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
                 break;
-            case Want.Room:
+            case Shortage.Room:
                 while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(role.FirstHero);
                 role.FillBag();
                 break;
             default:
-                var resource = want switch { Want.Gold => ResourceTypeDefine.GOLD, Want.Power => ResourceTypeDefine.ELECTOR, Want.Essence => ResourceTypeDefine.ESSENCE, _ => ResourceTypeDefine.PHYSICAL };
+                var resource = want switch { Shortage.Gold => ResourceTypeDefine.GOLD, Shortage.Power => ResourceTypeDefine.ELECTOR, Shortage.Essence => ResourceTypeDefine.ESSENCE, _ => ResourceTypeDefine.PHYSICAL };
                 role.Pay(resource, role.Count(resource));
                 break;
         }
@@ -71,24 +71,24 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
         : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
-    const int TimeoutFrames = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, MaxFrames = 12 * TimeoutFrames, StepsPerChange = 20;
+    const int TimeoutFrames = 10 * Clock.FramesPerSecond, FramesBetweenClicks = 6, StepsPerMoodChange = 100, MaxFrames = 12 * TimeoutFrames, StepsPerChange = 20;
 
-    static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
+    static readonly Vector2[] outsidePoints = [new(-660, -370), new(0, -230)];
 
-    RandomClicker? careless;
-    string looked = "";
-    long lostSince;
+    RandomClicker? clicker;
+    string lastScreen = "";
+    long lostSinceFrame;
 
     public Action<Role>? RandomChange { get; init; }
 
-    protected override string State => $"{ScreenSummary}\nclickable: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
+    protected override string State => $"{ScreenSummary}\nclickable: {string.Join(' ', ClickableNodes.Select(static node => node.Name))}\n{clicker?.LastTouches}\n";
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
     /// <summary>If this text changes, something has happened.</summary>
     static string ScreenSummary => string.Join(' ', (object?[])
     [
-        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,
+        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.OpenWindowNames, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,
         BattleManager.Instance.p_BattleCore is { } battle ? $"{battle.p_statu} {battle.p_currentWaveroundNum} {battle.IsInSelfAction} {battle.getTeamAliveNum(2)}" : "",
         PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIOTALK_WND_NAME)?.Node.GetAll<UILabel>().Sum(static label => label.Text.Length),
     ]);
@@ -96,65 +96,65 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     /// <returns>The number of frames that have passed.</returns>
     public int Play(Random dice, RandomClicker hand, int frames)
     {
-        careless = hand;
+        clicker = hand;
         var (passed, still, isObedient) = (0, 0, true);
         while (passed < frames && IsPlaying)
         {
             // Closes the settings, since the test has no other languages to load and no accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
-            if (dice.Next(Mood) == 0) isObedient = !isObedient;
+            if (dice.Next(StepsPerMoodChange) == 0) isObedient = !isObedient;
             if (RandomChange is not null && dice.Next(StepsPerChange) == 0) Change(RandomChange);
-            if (isObedient && Told is var (from, to)) new Hand(World).Drag(from, to);
+            if (isObedient && NextInstruction is var (from, to)) new Hand(World).Drag(from, to);
             else hand.Touch(World, Wanderer.Top);
-            passed += Pass(dice.Next(1, 2 * Between)) + 2;
-            still = IsNew() ? 0 : still + Between;
+            passed += RunFrames(dice.Next(1, 2 * FramesBetweenClicks)) + 2;
+            still = IsNew() ? 0 : still + FramesBetweenClicks;
             // Computes State only after an error, since this is slow. Between two sessions, State is not available.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
-            if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
-            if (World.Clock.Frame - lostSince >= TimeoutFrames) Assert.Fail($"a lesson is active, but shows nothing; {State}");
+            if (!IsPlaying || !IsLost) lostSinceFrame = World.Clock.Frame;
+            if (World.Clock.Frame - lostSinceFrame >= TimeoutFrames) Assert.Fail($"a lesson is active, but shows nothing; {State}");
             if (still < TimeoutFrames || !IsPlaying) continue;
-            passed += LookForWayOut();
+            passed += CloseEverything();
             still = 0;
         }
         return passed;
     }
 
-    static (Vector2 From, Vector2 To)? Told => TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
+    static (Vector2 From, Vector2 To)? NextInstruction => TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
 
     bool IsNew()
     {
-        if (!IsPlaying || ScreenSummary is var sight && sight == looked) return false;
-        looked = sight;
+        if (!IsPlaying || ScreenSummary is var sight && sight == lastScreen) return false;
+        lastScreen = sight;
         return true;
     }
 
     /// <summary>
     /// Runs frames. Waits for the server's responses after each frame, since the test runs frames faster than the server can respond.
     /// </summary>
-    int Pass(int frames)
+    int RunFrames(int frames)
     {
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
         }
         return frames;
     }
 
     /// <summary>Closes, skips and confirms everything until the player can act freely.</summary>
     /// <returns>The number of frames that have passed.</returns>
-    int LookForWayOut()
+    int CloseEverything()
     {
         var frames = 0;
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
             if (still >= TimeoutFrames || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
             // Waits in real time while the game is loading, since loading takes equally long however fast the frames run.
-            if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
+            if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * FramesBetweenClicks / Clock.FramesPerSecond);
             // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.
-            new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
-            frames += Pass(Between) + 2;
-            still = IsNew() ? 0 : still + Between + 2;
+            new Hand(World).Click(turn % 3 < 2 && ExitButton(turn) is { } way ? Hand.Middle(way) : outsidePoints[turn / 3 % outsidePoints.Length]);
+            frames += RunFrames(FramesBetweenClicks) + 2;
+            still = IsNew() ? 0 : still + FramesBetweenClicks + 2;
         }
         return frames;
     }
@@ -167,19 +167,19 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
     bool IsFree => IsButtonReachable("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
-        && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
+        && ClickableNodes.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
-    bool IsButtonReachable(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
+    bool IsButtonReachable(string name, Node? window) => window?.FindDescendant(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.CanClick(World, node));
+    IEnumerable<Node> ClickableNodes => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.CanClick(World, node));
 
     /// <summary>Returns the OK button of a question if there is one. Otherwise, returns a different exit button in each turn.</summary>
-    Node? WayOut(int turn)
+    Node? ExitButton(int turn)
     {
-        Node[] exits = [.. Reachable.Where(static node => Exit().IsMatch(node.Name))];
+        Node[] exits = [.. ClickableNodes.Where(static node => ExitName().IsMatch(node.Name))];
         return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : ExplorationBot.Next());
     }
 
     [GeneratedRegex("close|jump|quit|BtnOK|skip|sure|back", RegexOptions.IgnoreCase)]
-    private static partial Regex Exit();
+    private static partial Regex ExitName();
 }

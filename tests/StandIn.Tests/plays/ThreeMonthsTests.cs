@@ -16,7 +16,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     const double Min = 0.001, Max = 0.45;
 
     /// <summary>Types of new things that are not enough on their own. Each week must also bring something new of a different type.</summary>
-    static readonly string[] small = ["achievement", "event"];
+    static readonly string[] minorNews = ["achievement", "event"];
 
     /// <summary>The limit for each mode's currency at the end. A higher amount would mean that there is nothing left to buy with it.</summary>
     const int MaxCurrency = 1000;
@@ -25,21 +25,21 @@ public abstract class ThreeMonthsTests : RoleFixture
     const int MaxDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
-    static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
+    static readonly int[] currencies = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
         ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
     /// <summary>
     /// Sources of income that only exist for some days, or pay only once. The test leaves out these sources when it compares the income from the game
     /// modes.
     /// </summary>
-    static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
+    static readonly string[] temporarySources = ["the story", "the fair", "offers", "the post", "achievements"];
 
     readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
-    readonly List<string> worth = [];
-    readonly List<string> weeks = ["", "| week | new | copper | resin | glass | essence | Sparks | Power |", "|---|---|---|---|---|---|---|---|"];
+    readonly List<string> gainRows = [];
+    readonly List<string> weekRows = ["", "| week | new | copper | resin | glass | essence | Sparks | Power |", "|---|---|---|---|---|---|---|---|"];
     readonly List<double[]> daysInStore = [];
-    long[] cameBefore = new long[materials.Length];
-    readonly List<string[]> news = [];
+    long[] previousIncome = new long[materials.Length];
+    readonly List<string[]> newsPerDay = [];
     readonly List<int> levels = [];
 
     /// <summary>
@@ -54,38 +54,38 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <param name="plan">The lowest and the highest player level allowed after a number of days.</param>
     protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
         });
         Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
-        var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
+        var (before, midnight) = (keen.Gains, WithRole(static role => role.Game.Date.Date));
         await keen.PlayVisit();
         for (var day = 1; day <= Months * Month; day++)
         {
             var deeds = keen.Deeds;
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await PlayVisitAt(keen, midnight.AddDays(day - 1).AddHours(hour));
             Assert.True(keen.Deeds > deeds, $"on day {day} there is nothing to do");
-            news.Add(keen.TakeNews());
-            levels.Add((int)Own(static role => role[RoleKey.Level]));
-            table.Add(Line(keen, day));
+            newsPerDay.Add(keen.TakeNews());
+            levels.Add((int)WithRole(static role => role[RoleKey.Level]));
+            table.Add(ReportRow(keen, day));
             if (day % Week == 0) AddWeek(keen, day / Week);
-            if (day % Month == 0) AddWorth(day, before, keen.Gains);
+            if (day % Month == 0) AddGains(day, before, keen.Gains);
             if (day % Week == 0 || day % Month == 0)
-                await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
+                await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weekRows, .. gainRows], TestContext.Current.CancellationToken);
             if (day % Month != 0) continue;
-            if (day == Months * Month) CheckWorth(before, keen.Gains);
+            if (day == Months * Month) CheckGains(before, keen.Gains);
             before = keen.Gains;
         }
         foreach (var (day, min, max) in plan) Assert.InRange(levels[day - 1], min, max);
-        Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
-        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(small)));
+        Assert.DoesNotContain(newsPerDay.Take(Fortnight), static day => day.Length == 0);
+        Assert.All(newsPerDay.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(minorNews)));
         Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
         // At most a quarter of the player's attempts to complete a level may fail.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
-        foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, MaxCurrency);
+        foreach (var mark in currencies) Assert.InRange(WithRole(role => role.Count(mark)), 0, MaxCurrency);
     }
 
     /// <summary>
@@ -94,25 +94,25 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// </summary>
     Task PlayVisitAt(PlayerBot keen, DateTime time)
     {
-        var wait = time - Own(static role => role.Game.Date);
+        var wait = time - WithRole(static role => role.Game.Date);
         if (wait > TimeSpan.Zero) Servers.Clock.Ahead += wait;
         return keen.PlayVisit();
     }
 
     /// <summary>Checks that each mode brings enough to be worth playing, and that none brings so much that players cannot do without it.</summary>
-    static void CheckWorth(Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
+    static void CheckGains(Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
-        var gains = after.Where(static gain => !passing.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
+        var gains = after.Where(static gain => !temporarySources.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
         var all = gains.Values.Sum();
         Assert.All(gains, gain => Assert.InRange(gain.Value / all, Min, Max));
     }
 
-    void AddWorth(int day, Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
+    void AddGains(int day, Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
-        worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
-        worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
+        gainRows.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
+        gainRows.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
             .Select(static gain => string.Create(CultureInfo.InvariantCulture, $"| {gain.Key} | {gain.Gain.Experience} | {gain.Gain.Essence} | {gain.Gain.Gold:0} |")));
-        worth.AddRange(["", Own(static role => string.Join(", ",
+        gainRows.AddRange(["", WithRole(static role => string.Join(", ",
             Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).Select(resource => $"{resource}: {role.Count(resource)}")))]);
     }
 
@@ -121,23 +121,23 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// </summary>
     void AddWeek(PlayerBot keen, int week)
     {
-        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
+        var kinds = newsPerDay.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
-        long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
+        long[] stocks = [.. materials.Select(material => WithRole(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
         // Calculates how many days of income the stock is equal to. Uses this week's income, or the average weekly income if that is higher.
         // Otherwise, a normal stock would look too large after a single poor week.
-        daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
-        cameBefore = came;
-        weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
+        daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - previousIncome[i], came[i] / week)))]);
+        previousIncome = came;
+        weekRows.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
     }
 
-    string Line(PlayerBot keen, int day) => Own(role =>
+    string ReportRow(PlayerBot keen, int day) => WithRole(role =>
     {
         long[] numbers =
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
-            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
-            role[RoleKey.Stamina], news[^1].Length,
+            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.FinishedExpeditions, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
+            role[RoleKey.Stamina], newsPerDay[^1].Length,
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });

@@ -11,15 +11,15 @@ public sealed class RecruitingTests : RoleFixture
     /// <summary>Moves the clock to the start of the next period in which the tavern sells goods for tokens.</summary>
     void GoToTokenSale()
     {
-        var game = Own(role => role.Game);
+        var game = WithRole(role => role.Game);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(new Season(4 * Season.Week, Season.Week).UntilNext(game) + 1);
     }
 
-    void Own(int tickets, int gold) => Own(role =>
+    void SetTicketsAndGold(int tickets, int gold) => WithRole(role =>
     {
         role.Pay(Gold, (int)role.Count(Gold));
         role.Give([new rw(Ticket, tickets, 0), new rw(Gold, gold, 0)]);
-        role.GrowTown(15);
+        role.UpgradeTown(15);
     });
 
     [Theory]
@@ -34,18 +34,18 @@ public sealed class RecruitingTests : RoleFixture
     [InlineData(0, 10, 5000, false, 10, 5000)]
     public async Task Recruits_are_paid_entirely_with_tickets_or_entirely_with_gold(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
     {
-        Own(tickets, gold);
-        var heroes = Own(role => role.Company.Heroes.Count);
+        SetTicketsAndGold(tickets, gold);
+        var heroes = WithRole(role => role.Company.Heroes.Count);
         if (come) Assert.Equal(times, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(times, 0))).hero_protoids.Length);
-        else await Refused<bar_error_s2c>(new bar_draw_c2s(times, 0));
-        Assert.Equal((ticketsLeft, goldLeft, heroes + (come ? times : 0)), Own(role => ((int)role.Count(Ticket), (int)role.Count(Gold), role.Company.Heroes.Count)));
+        else await AssertRefused<bar_error_s2c>(new bar_draw_c2s(times, 0));
+        Assert.Equal((ticketsLeft, goldLeft, heroes + (come ? times : 0)), WithRole(role => ((int)role.Count(Ticket), (int)role.Count(Gold), role.Company.Heroes.Count)));
     }
 
     [Fact]
     public async Task Recruits_join_before_the_response_names_them_and_marks_new_ones()
     {
-        Own(10, 0);
-        var known = Own(role => role.Handbook.Heroes.ToHashSet());
+        SetTicketsAndGold(10, 0);
+        var known = WithRole(role => role.Handbook.Heroes.ToHashSet());
         base_message[] answer = [.. (await Player.Ask(new bar_draw_c2s(10, 0))).Where(static message => message is hero_add_s2c or bar_draw_times_update_s2c or bar_draw_success_s2c)];
         var guests = Assert.IsType<bar_draw_success_s2c>(answer[^1]);
         Assert.Equal(10, Assert.IsType<bar_draw_times_update_s2c>(answer[^2]).draw_times);
@@ -57,35 +57,35 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public async Task Repeated_request_after_a_lost_response_gives_the_same_recruits_at_one_price()
     {
-        Own(10, 0);
+        SetTicketsAndGold(10, 0);
         await Player.Ask(new bar_draw_c2s(10, 0));
         var first = Player.LastAnswer;
         await Player.Post(Player.LastBatch);
         Assert.Equal(first, Player.LastAnswer);
-        Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
+        Assert.Equal((0, 10), WithRole(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
     }
 
     /// <summary>The player asks for heroes who were featured until a moment ago, so the server refuses the request.</summary>
     [Fact]
     public async Task Recruiting_during_a_change_of_featured_heroes_costs_nothing()
     {
-        Own(0, 1350);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.SpecialGuests.At(role.Game).Left));
-        await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
-        Assert.Equal(1350, Own(static role => role.Count(Gold)));
+        SetTicketsAndGold(0, 1350);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.SpecialGuests.At(role.Game).Left));
+        await AssertRefused<bar_error_s2c>(new bar_draw_c2s(10, 0));
+        Assert.Equal(1350, WithRole(static role => role.Count(Gold)));
         await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0));
     }
 
     [Fact]
     public async Task Recruiting_without_enough_room_is_refused_and_costs_nothing()
     {
-        Own(10, 0);
-        Own(role =>
+        SetTicketsAndGold(10, 0);
+        WithRole(role =>
         {
             while (role.Company.Heroes.Count < role.HeroCapacity - 9) role.Join(30101);
         });
-        await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
-        Assert.Equal(10, Own(role => (int)role.Count(Ticket)));
+        await AssertRefused<bar_error_s2c>(new bar_draw_c2s(10, 0));
+        Assert.Equal(10, WithRole(role => (int)role.Count(Ticket)));
         await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0));
     }
 
@@ -93,21 +93,21 @@ public sealed class RecruitingTests : RoleFixture
     public async Task Token_shop_has_limits_that_restart_with_the_next_event()
     {
         GoToTokenSale();
-        Own(11, 0);
+        SetTicketsAndGold(11, 0);
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
         Assert.Equal(100, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).add_bar_score);
-        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
-        Own(role => role.Give(Tokens, 5_000));
+        await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
+        WithRole(role => role.Give(Tokens, 5_000));
 
         Assert.Equal(1, (await Ask<bar_score_mall_add_bought_s2c>(new bar_score_mall_buy_c2s(3, 1))).data.bought_times);
-        Assert.Equal((10, 5_100 - 1_500), ((await Ask<bar_score_mall_update_bought_s2c>(new bar_score_mall_buy_c2s(3, 9))).data.bought_times, Own(role => (int)role.Count(Tokens))));
-        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
-        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, -1));
-        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, int.MaxValue));
+        Assert.Equal((10, 5_100 - 1_500), ((await Ask<bar_score_mall_update_bought_s2c>(new bar_score_mall_buy_c2s(3, 9))).data.bought_times, WithRole(role => (int)role.Count(Tokens))));
+        await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
+        await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, -1));
+        await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, int.MaxValue));
 
         Servers.Clock.Ahead += TimeSpan.FromDays(15);
-        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, 1));
+        await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, 1));
         Assert.Equal(0, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).add_bar_score);
         GoToTokenSale();
         var news = await Player.Ask(new bar_score_mall_buy_c2s(3, 10));
@@ -119,7 +119,7 @@ public sealed class RecruitingTests : RoleFixture
     public void Million_recruits_match_the_displayed_chances()
     {
         const int recruits = 1_000_000;
-        var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
+        var guests = WithRole(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
         var tavern = new Tavern();
         var counts = new Dictionary<int, int>();
         var (since, longest, plain) = (0, 0, 0);
@@ -152,9 +152,9 @@ public sealed class RecruitingTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
             var news = await Player.Ask(null);
             Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
-            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
+            stars.UnionWith(WithRole(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
                 .Where(static hero => StarOf(hero) == 5)));
-            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(Own(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
+            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(WithRole(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
         }
         Assert.Equal(8, stars.Count);
     }
@@ -165,7 +165,7 @@ public sealed class RecruitingTests : RoleFixture
         var known = new HashSet<string>();
         for (var week = 0; week < 14; week++)
         {
-            var (stage, rarity) = Own(static role => (role.Game.Get<Recruiting>().CurrentPoolId, role.Game.Get<Mall>().Rarity?.id));
+            var (stage, rarity) = WithRole(static role => (role.Game.Get<Recruiting>().CurrentPoolId, role.Game.Get<Mall>().CurrentRareItem?.id));
             Assert.True(known.Add($"stage {stage}") | (rarity is not null && known.Add($"rarity {rarity}")), $"nothing is new in week {week + 1}");
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
         }
@@ -174,7 +174,7 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
-        var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
+        var guests = WithRole(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
         for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1, IsEnhanced = true }));
         Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
     }
@@ -182,9 +182,9 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public async Task First_recruit_completes_a_story_task()
     {
-        Own(1, 0);
-        Own(role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [new TaskRecord { Id = 600201 }]));
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(600201));
+        SetTicketsAndGold(1, 0);
+        WithRole(role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [new TaskRecord { Id = 600201 }]));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(600201));
         Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Ask<step_quest_update_s2c>(new bar_draw_c2s(1, 0))).list[0].state);
         await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(600201));
     }

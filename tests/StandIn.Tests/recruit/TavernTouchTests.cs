@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class TavernTouchTests : ClientFixture
 {
-    const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";
+    const string TavernWindow = WndNameDefine.BAR_UI_WND, SingleDrawWindow = WndNameDefine.BAR_SINGLEDRAW_WND, TenDrawWindow = WndNameDefine.BAR_FIVEDRAW_WND, RewardWindow = "BoxSuccessWnd";
     const string RecruitOneButton = "Middle/DrawTop/DrawBtn/DrawOne/DrawBtn", RecruitTenButton = "Middle/DrawTop/DrawBtn/DrawFive/DrawBtn", Price = "/Cost/Gold/costLb";
     const int Ticket = 3101;
 
@@ -23,24 +23,24 @@ public sealed class TavernTouchTests : ClientFixture
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(window)!.Node.Child(path));
     }
 
-    void Own(int tickets, int gold) => Change(role =>
+    void SetTicketsAndGold(int tickets, int gold) => Change(role =>
     {
         role.Pay(Ticket, (int)role.Count(Ticket));
         role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD));
         role.Give([new rw(Ticket, tickets, 0), new rw(ResourceTypeDefine.GOLD, gold, 0)]);
     });
 
-    void Enter(int tickets, int gold)
+    void OpenTavern(int tickets, int gold)
     {
-        Own(tickets, gold);
+        SetTicketsAndGold(tickets, gold);
         SpinUntil(() => (BarManager.Instance.TicketsOwned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)) == (tickets, gold), "the client did not receive the new tickets and gold");
-        PopWindowManager.Instance.open(Hall);
-        SpinUntilShown(Hall, RecruitOneButton);
+        PopWindowManager.Instance.open(TavernWindow);
+        SpinUntilShown(TavernWindow, RecruitOneButton);
         World.Run(30);
     }
 
     /// <summary>Waits for the window that shows how much gold is missing, and closes it.</summary>
-    void SpinUntilRefused()
+    void CloseMissingGoldWindow()
     {
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the window about the missing gold did not open");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
@@ -50,13 +50,13 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
-    /// <summary>Confirms the purchase. The game asks because the price is high, and must not take any gold before the player agrees.</summary>
-    void Agree(int owned)
+    /// <summary>The game asks because the price is high, and must not take any gold before the player agrees.</summary>
+    void ConfirmPurchase(int owned)
     {
         SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "the confirmation did not appear");
         World.Run(30);
         Assert.Equal(owned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
-        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
         World.Run(30);
     }
 
@@ -69,27 +69,27 @@ public sealed class TavernTouchTests : ClientFixture
     [Fact]
     public void Recruits_arrive_one_by_one_with_or_without_the_door_animation()
     {
-        Enter(tickets: 1, gold: 150);
+        OpenTavern(tickets: 1, gold: 150);
         var (before, bar) = (Heroes, TitleBar());
-        Tap(Hall, RecruitOneButton);
-        Tap(One, "BarDrawSceneNode/focus/chooseBtn");
-        SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
+        Tap(TavernWindow, RecruitOneButton);
+        Tap(SingleDrawWindow, "BarDrawSceneNode/focus/chooseBtn");
+        SpinUntilShown(SingleDrawWindow, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
         // The player can call the second guest while the first one's stars are still appearing. The gold is not enough for a third guest.
-        Tap(One, "shownode/Middle/action/againBtn");
-        Agree(150);
-        Skip(One);
-        Tap(One, "shownode/Middle/action/againBtn");
-        SpinUntilRefused();
+        Tap(SingleDrawWindow, "shownode/Middle/action/againBtn");
+        ConfirmPurchase(150);
+        Skip(SingleDrawWindow);
+        Tap(SingleDrawWindow, "shownode/Middle/action/againBtn");
+        CloseMissingGoldWindow();
         Assert.Equal((before + 2, 0), (Heroes, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)));
-        Tap(One, "shownode/Middle/action/sureBtn");
-        SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern did not open again");
+        Tap(SingleDrawWindow, "shownode/Middle/action/sureBtn");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(TavernWindow) is { Node.ActiveInHierarchy: true }, "the tavern did not open again");
         World.Run(60);
         Assert.Equal(bar, TitleBar());
         Assert.Equal([], Errors);
 
-        static string TitleBar() => $"{PopWindowManager.Instance.getWndByname(Hall)!.Node.Child("Top").GetAll<BaseWndTitle>().Single().p_closeBtn.Position:0.0}";
+        static string TitleBar() => $"{PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child("Top").GetAll<BaseWndTitle>().Single().p_closeBtn.Position:0.0}";
     }
 
     [Fact]
@@ -99,24 +99,24 @@ public sealed class TavernTouchTests : ClientFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(BarManager.Instance.GetIsShowScoreAct, "the token event did not start");
-        Enter(tickets: 9, gold: 1349);
-        var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RecruitTenButton + Price).Get<UILabel>()!;
+        OpenTavern(tickets: 9, gold: 1349);
+        var price = PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child(RecruitTenButton + Price).Get<UILabel>()!;
         Assert.Equal(("1350", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
-        Tap(Hall, RecruitTenButton);
-        SpinUntilRefused();
+        Tap(TavernWindow, RecruitTenButton);
+        CloseMissingGoldWindow();
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price is still red");
 
         var before = Heroes;
-        Tap(Hall, RecruitTenButton);
-        Agree(1350);
-        Skip(Ten);
-        SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");
+        Tap(TavernWindow, RecruitTenButton);
+        ConfirmPurchase(1350);
+        Skip(TenDrawWindow);
+        SpinUntilShown(TenDrawWindow, "shownode/actionpos/pos10/BarFiveDrawCell");
         Assert.Equal((before + 10, 9), (Heroes, BarManager.Instance.TicketsOwned));
         World.Run(60);
-        Tap(Ten, "shownode/bgnode/bgtexture");
-        Tap(Ten, "shownode/action/sureBtn");
-        SpinUntilShown(Tokens, "node/contentview");
+        Tap(TenDrawWindow, "shownode/bgnode/bgtexture");
+        Tap(TenDrawWindow, "shownode/action/sureBtn");
+        SpinUntilShown(RewardWindow, "node/contentview");
         Assert.Equal([], Errors);
     }
 }

@@ -7,13 +7,13 @@ namespace StandIn.Tests;
 
 public sealed class RobotTouchTests : ClientFixture
 {
-    const int Plain = 14001;
+    const int PlainRobot = 14001;
 
     public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
-    static Node? Shown(string window, string path = "") => PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
+    static Node? FindIn(string window, string path = "") => PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
 
-    static Node? Bench => Shown(BUILDLIST_WND)?.GetAll<BuildListCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && cell.index == 0)?.Node.Child("bg");
+    static Node? Bench => FindIn(BUILDLIST_WND)?.GetAll<BuildListCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && cell.index == 0)?.Node.Child("bg");
 
     static MakerType Status => BuildManager.Instance.getMakerById(1)!.Status;
 
@@ -24,9 +24,9 @@ public sealed class RobotTouchTests : ClientFixture
         new Hand(World).Click(find()!);
     }
 
-    static string Offered() => string.Join(' ', Shown(BUILDCOMPLETE_WND)!.GetAll<RoleDollCon>().Select(static panel => (panel.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+    static string OfferedRobots() => string.Join(' ', FindIn(BUILDCOMPLETE_WND)!.GetAll<RoleDollCon>().Select(static panel => (panel.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
 
-    int Robots()
+    int CountRobots()
     {
         var count = 0;
         Change(role => count = role.Bag.Items.Count(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP));
@@ -39,8 +39,8 @@ public sealed class RobotTouchTests : ClientFixture
         PopWindowManager.Instance.open(BUILDLIST_WND, [BuildingManager.Instance.GetCanUseAndHadFuncBuilding(104)!.p_id]);
         Tap(static () => Bench, "the bench");
         var promised = TimeSpan.Zero;
-        SpinUntil(() => TimeSpan.TryParse(Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the window did not show the building time");
-        Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the build button");
+        SpinUntil(() => TimeSpan.TryParse(FindIn(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the window did not show the building time");
+        Tap(static () => FindIn(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the build button");
         SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "the construction of the robot did not start");
         Assert.InRange(promised.TotalSeconds - BuildManager.Instance.getMakerById(1)!.getNeedtime(), -30, 30);
 
@@ -51,12 +51,12 @@ public sealed class RobotTouchTests : ClientFixture
         // The player cannot take a robot while the bag is full. A click outside closes the window, and the same two robots are offered again later.
         Change(static role =>
         {
-            while (role.HasRoomFor([new rw(Plain, 1, 0)])) role.Give(Plain, 1);
+            while (role.HasRoomFor([new rw(PlainRobot, 1, 0)])) role.Give(PlainRobot, 1);
         });
         Tap(static () => Bench, "the bench");
-        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
+        Tap(static () => FindIn(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
         SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the robot was not refused");
-        var two = Offered();
+        var two = OfferedRobots();
         // Clicks repeatedly, since the window ignores clicks while it waits for a response.
         SpinUntil(() =>
         {
@@ -65,20 +65,20 @@ public sealed class RobotTouchTests : ClientFixture
             return !PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND);
         }, "the window did not close after a click beside it");
 
-        Change(static role => role.Pay(Plain, 1));
-        var before = Robots();
+        Change(static role => role.Pay(PlainRobot, 1));
+        var before = CountRobots();
         Tap(static () => Bench, "the bench");
-        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp") is { ActiveInHierarchy: true }, "the robots were not offered again");
+        SpinUntil(static () => FindIn(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp") is { ActiveInHierarchy: true }, "the robots were not offered again");
         World.Run(30);
-        var again = Offered();
-        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp"), "the choice");
-        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode") is { ActiveInHierarchy: true }, "the result of the choice did not appear");
-        Assert.Equal((two, before + 1, MakerType.Idle), (again, Robots(), Status));
-        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode/ReturnBtn"), "the way back");
+        var again = OfferedRobots();
+        Tap(static () => FindIn(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp"), "the choice");
+        SpinUntil(static () => FindIn(BUILDCOMPLETE_WND, "NormalNode/BottomNode") is { ActiveInHierarchy: true }, "the result of the choice did not appear");
+        Assert.Equal((two, before + 1, MakerType.Idle), (again, CountRobots(), Status));
+        Tap(static () => FindIn(BUILDCOMPLETE_WND, "NormalNode/BottomNode/ReturnBtn"), "the way back");
 
         var hero = HeroListManager.Instance.getAllHeroData()[0];
         PopWindowManager.Instance.open(ITEM_ROBOT_WND, [null, hero, 1]);
-        Tap(static () => Shown(ITEM_ROBOT_WND)?.FindDeep("ChangeBtn"), "the button to equip the robot");
+        Tap(static () => FindIn(ITEM_ROBOT_WND)?.FindDescendant("ChangeBtn"), "the button to equip the robot");
         SpinUntil(() => hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 && !PopWindowManager.Instance.isOpen(ITEM_ROBOT_WND), "the hero was not equipped with the robot");
         Assert.Equal([], Errors);
     }

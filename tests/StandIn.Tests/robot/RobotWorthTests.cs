@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Measures how much robots with chips help a team against bosses of the team's level. Writes the results to artifacts/robots.md.</summary>
 public sealed class RobotWorthTests : ModeFixture
 {
-    const int Fights = 60, Boss = 99;
+    const int Fights = 60, BossOutpost = 99;
 
     /// <summary>
     /// Some levels of the story, with the robots and chips that players usually have when they reach them. The heroes have the same level as the
@@ -24,17 +24,17 @@ public sealed class RobotWorthTests : ModeFixture
         List<string> table = ["| hero level | strength from robots | boss without robots: won, rounds, health | with robots |", "|---|---|---|---|"];
         foreach (var time in times)
         {
-            var row = Own(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!);
+            var row = WithRole(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + BossOutpost)!);
             var level = Stage.WavesOf(row)[0][0] % 1000;
-            var heroes = Own(static role => role.Company.Heroes.TakeLast(Team.Length).ToArray());
+            var heroes = WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).ToArray());
             foreach (var hero in heroes) (hero.Level, hero.Breaks, hero.Gear) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
-            var (bare, force) = (Own(role => Fight(role, heroes, row)), Own(role => heroes.Sum(hero => HeroNumbers.ForceOf(role, hero))));
-            Own(role =>
+            var (bare, force) = (WithRole(role => MeasureFights(role, heroes, row)), WithRole(role => heroes.Sum(hero => HeroAttributes.ForceOf(role, hero))));
+            WithRole(role =>
             {
                 role.Bag.Items.Clear();
                 foreach (var (i, hero) in heroes.Index()) hero.Gear = [Robot(role, i + 1, time.Stars, time.Level, time.Chips, time.LevelOfChips), 0];
             });
-            var (helped, more) = (Own(role => Fight(role, heroes, row)), Own(role => heroes.Sum(hero => HeroNumbers.ForceOf(role, hero))) / (double)force - 1);
+            var (helped, more) = (WithRole(role => MeasureFights(role, heroes, row)), WithRole(role => heroes.Sum(hero => HeroAttributes.ForceOf(role, hero))) / (double)force - 1);
             table.Add(string.Create(CultureInfo.InvariantCulture, $"| {level} | +{100 * more:0.0} % | {bare} | {helped} |"));
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "robots.md"), table, TestContext.Current.CancellationToken);
@@ -43,7 +43,7 @@ public sealed class RobotWorthTests : ModeFixture
     static int Robot(Role role, int slot, int stars, int level, int chips, int levelOfChips)
     {
         var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
-        NewItems.AddRandomProperties(role, robot);
+        ItemRandomizer.AddRandomProperties(role, robot);
         (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
         // Every second level raises one of the robot's three attributes, each in turn.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
@@ -54,7 +54,7 @@ public sealed class RobotWorthTests : ModeFixture
     }
 
     /// <returns>The percentage of victories, the average number of rounds, and the percentage of the team's health that is left on average.</returns>
-    internal static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row, BagItem? amulet = null)
+    internal static string MeasureFights(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row, BagItem? amulet = null)
     {
         var (won, rounds, left) = (0, 0, 0.0);
         for (var i = 0; i < Fights; i++)

@@ -18,16 +18,16 @@ public sealed class BackupTests : RoleFixture
     public async Task Player_missing_from_an_older_registry_can_still_log_in()
     {
         var old = await ReadSaved("registry.json");
-        var second = await Player.InGame(Servers, "Second");
+        var second = await Player.CreateInGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
-        await PutBack("registry.json", old);
+        await RestoreFile("registry.json", old);
         // Also removes the role from its account's file, as in a backup from before the role was created.
         await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
                 File.WriteAllText(file, File.ReadAllText(file).Replace($"[{second.RoleId}]", "[]", StringComparison.Ordinal));
         });
-        Assert.Contains(second.Uid, await second.Web("/login/client", ("account", "second"), ("password", "secret")), StringComparison.Ordinal);
+        Assert.Contains(second.Uid, await second.PostForm("/login/client", ("account", "second"), ("password", "secret")), StringComparison.Ordinal);
         Assert.Equal(second.RoleId, Assert.Single((await second.LogIn()).OfType<player_role_list_s2c>().Single().roles).roleid);
         Assert.Single((await second.Enter(second.RoleId)).OfType<init_role_finish_s2c>());
         Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
@@ -41,19 +41,19 @@ public sealed class BackupTests : RoleFixture
     [InlineData("Company")]
     public async Task Missing_equipment_is_removed_from_heroes(string older)
     {
-        Own(static role => role.Give(5001, 1));
+        WithRole(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/{older}.json";
         var old = await ReadSaved(file);
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Give(Robot, 1);
             (role.Bag.Items.Find(static item => item.Proto == Robot)!.Slot, role.Company.Heroes[0].Gear) = (ItemDefine.EQUIP_SLOT_INDEX, [ItemDefine.EQUIP_SLOT_INDEX, 0]);
         });
-        await PutBack(file, old);
+        await RestoreFile(file, old);
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
-        Assert.All(Own(static role => role.Bag.Items), static item => Assert.False(item.IsWorn));
-        Assert.Equal([0, 0], Own(static role => role.Company.Heroes[0].Gear));
+        Assert.All(WithRole(static role => role.Bag.Items), static item => Assert.False(item.IsWorn));
+        Assert.Equal([0, 0], WithRole(static role => role.Company.Heroes[0].Gear));
     }
 
     /// <summary>
@@ -68,14 +68,14 @@ public sealed class BackupTests : RoleFixture
     public async Task Activities_of_a_missing_hero_end(string place)
     {
         const int rowan = 50101, joined = 30501;
-        Own(static role =>
+        WithRole(static role =>
         {
-            role.GrowTown(3);
+            role.UpgradeTown(3);
             role.Give(5001, 1);
         });
         var file = $"roles/{Player.RoleId}/Company.json";
         var old = await ReadSaved(file);
-        Own(role =>
+        WithRole(role =>
         {
             var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
             var level = role.Game.Table<explore_section_proto>().First()!;
@@ -85,24 +85,24 @@ public sealed class BackupTests : RoleFixture
             if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
             if (place == "errand") role.State<ErrandBoard>().Places[1] = new Errand { Note = new sally_data { id = 1, protoid = 1, status = 2, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] }, Ends = role.Game.Now + 60 };
         });
-        await PutBack(file, old);
+        await RestoreFile(file, old);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         if (place == "road") await Ask<explore_return_s2c>(new explore_return_c2s());
-        Assert.Equal(place == "road" ? 1 : 0, Own(static role => role.Journey.Run?.Heroes.Count ?? 0));
+        Assert.Equal(place == "road" ? 1 : 0, WithRole(static role => role.Journey.Run?.Heroes.Count ?? 0));
     }
 
     /// <summary>The guild's folder is gone, but all lists still contain the guild, and the player is a member.</summary>
     [Fact]
     public async Task Missing_guild_does_not_block_its_members()
     {
-        var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id);
+        var guild = WithRole(static role => Guild.Create(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id);
         await Servers.WhileDown(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
-        Assert.Null(Own(static role => role.Guild));
-        Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
+        Assert.Null(WithRole(static role => role.Guild));
+        Assert.NotEqual(0, WithRole(static role => Guild.Create(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
     /// <summary>
@@ -112,22 +112,22 @@ public sealed class BackupTests : RoleFixture
     [Fact]
     public async Task Patient_is_healed_although_an_older_file_ruined_the_infirmary()
     {
-        Own(static role => role.Give(5001, 1));
+        WithRole(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/Town.json";
         var old = await ReadSaved(file);
-        Own(static role =>
+        WithRole(static role =>
         {
-            role.GrowTown(3);
+            role.UpgradeTown(3);
             var hero = role.Company.Heroes[0];
             hero.Hurt = 200;
             role.State<InfirmaryState>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
         });
-        await PutBack(file, old);
+        await RestoreFile(file, old);
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
         await Player.Ask(null);
-        Assert.Equal(0, Own(static role => role.Company.Heroes[0].Hurt));
+        Assert.Equal(0, WithRole(static role => role.Company.Heroes[0].Hurt));
     }
 
     async Task<string> ReadSaved(string file)
@@ -139,7 +139,7 @@ public sealed class BackupTests : RoleFixture
         return text;
     }
 
-    Task PutBack(string file, string text) => Servers.WhileDown(() =>
+    Task RestoreFile(string file, string text) => Servers.WhileDown(() =>
     {
         File.WriteAllText(Path.Combine(State, file), text);
         File.WriteAllText(Path.Combine(State, file + ".former"), text);

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 static class Belongings
 {
     /// <summary>Returns how many of an item the player owns, including items in mails, which are sent when the bag is full.</summary>
-    public static long CountWithLetters(this Role role, int thing) =>
+    public static long CountWithMails(this Role role, int thing) =>
         role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
 
     /// <summary>Fills the bag with bandages, so that nothing else fits.</summary>

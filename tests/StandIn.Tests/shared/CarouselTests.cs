@@ -8,10 +8,10 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class CarouselTests : SweepFixture
 {
-    const int Requests = 30_000, MaxRemembered = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
+    const int Requests = 30_000, MaxRemembered = 120, MaxRoundLength = 4, MaxLaps = 30, RequestsPerRound = 3, RequestsPerClockJump = 500, TeamSize = 4;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
-    static readonly Type[] apart = [.. sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
+    static readonly Type[] excludedRequests = [.. sessionEndingRequests, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Requests that have changed what the players own or have done.</summary>
     readonly List<(Player Who, base_message What)> effectiveRequests = [];
@@ -25,33 +25,33 @@ public sealed class CarouselTests : SweepFixture
         var (dice, first, second) = (new Random(seed), await servers.CreateSettledPlayer("Matilda"), await servers.CreateSettledPlayer("Othello"));
         var forger = new RandomRequests(servers, dice);
         Player[] both = [first, second];
-        Befriend(first.RoleId, second.RoleId);
+        MakeFriends(first.RoleId, second.RoleId);
         foreach (var player in both)
-            foreach (var message in await player.Enter(player.RoleId)) forger.Hear(message);
-        Type[] requests = [.. forger.Requests.Except(apart)];
+            foreach (var message in await player.Enter(player.RoleId)) forger.LearnFrom(message);
+        Type[] requests = [.. forger.Requests.Except(excludedRequests)];
         var owned = Wealth();
         for (var i = 1; i <= Requests; i++)
         {
             var (who, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
-            foreach (var message in await Ask(who, request)) forger.Hear(message);
+            foreach (var message in await Ask(who, request)) forger.LearnFrom(message);
             if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((who, request));
             if (effectiveRequests.Count > MaxRemembered) effectiveRequests.RemoveAt(dice.Next(MaxRemembered));
-            if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
-            if (effectiveRequests.Count > 0 && i % BetweenRounds == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
+            if (i % RequestsPerClockJump == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
+            if (effectiveRequests.Count > 0 && i % RequestsPerRound == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, MaxRoundLength + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
             owned = Wealth();
         }
     }
 
     async Task RepeatUntilStable((Player Who, base_message What)[] round)
     {
-        for (var lap = 0; lap < Laps; lap++)
+        for (var lap = 0; lap < MaxLaps; lap++)
         {
             var had = Wealth();
             foreach (var (who, what) in round) await Ask(who, what);
             var has = Wealth();
             string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
             if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
-            Assert.True(lap < Laps - 1, $"repeating these requests brings more and more {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Show(each.What)}"))}");
+            Assert.True(lap < MaxLaps - 1, $"repeating these requests brings more and more {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Describe(each.What)}"))}");
         }
     }
 
@@ -76,20 +76,20 @@ public sealed class CarouselTests : SweepFixture
         SortedDictionary<string, long> all = [];
         foreach (var role in game.Registry.Roles.Values.Where(static id => !BotPlayers.Is(id)).Select(game.Role))
         {
-            var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.Dyed or Deed.FoundAllWell)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
+            var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.DyedHero or Deed.FoundNoPatients)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
             foreach (var (what, count) in role.CountValuables().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;
         }
         return all;
     });
 
-    void Befriend(long first, long second) => servers.Host.Server.Run(game =>
+    void MakeFriends(long first, long second) => servers.Host.Server.Run(game =>
     {
         var (matilda, othello) = (game.Role(first), game.Role(second));
         new SampleGuild().Prepare(matilda);
         new SampleLand().Prepare(matilda);
         othello.Guild?.Leave(second);
         matilda.Guild!.Enter(second, 2);
-        matilda.Bind(second, FriendType.FRIEND);
-        othello.Bind(first, FriendType.FRIEND);
+        matilda.AddBond(second, FriendType.FRIEND);
+        othello.AddBond(first, FriendType.FRIEND);
     });
 }

@@ -4,26 +4,26 @@ namespace StandIn.Tests;
 
 public sealed class ContentTests
 {
-    static readonly HttpClient web = new();
+    static readonly HttpClient httpClient = new();
 
     [Fact]
     public async Task Clients_can_download_the_version_file_list_and_files_but_nothing_else()
     {
         await using var servers = await Servers.Start();
         var address = servers.Host.Ports.WebAddress;
-        Assert.Equal(address, await web.GetStringAsync(address + "/content/address"));
-        Assert.Equal("version=1.0.0;content=7", await web.GetStringAsync(address + "/content/version?type=&build=1.0.0"));
-        Assert.Contains("data/tables.bundle", await web.GetStringAsync(address + "/cdn/7/files.json"));
+        Assert.Equal(address, await httpClient.GetStringAsync(address + "/content/address"));
+        Assert.Equal("version=1.0.0;content=7", await httpClient.GetStringAsync(address + "/content/version?type=&build=1.0.0"));
+        Assert.Contains("data/tables.bundle", await httpClient.GetStringAsync(address + "/cdn/7/files.json"));
 
         // Requests the rest of a file, as the client does after an interrupted download.
-        var whole = await web.GetByteArrayAsync(address + "/cdn/d1/data/tables.bundle");
+        var whole = await httpClient.GetByteArrayAsync(address + "/cdn/d1/data/tables.bundle");
         using var rest = new HttpRequestMessage(HttpMethod.Get, address + "/cdn/d1/data/tables.bundle") { Headers = { Range = new(10, null) } };
-        using var answer = await web.SendAsync(rest);
+        using var answer = await httpClient.SendAsync(rest);
         Assert.Equal((HttpStatusCode.PartialContent, whole.Length - 10), (answer.StatusCode, (await answer.Content.ReadAsByteArrayAsync()).Length));
 
         foreach (var path in new[] { "8/files.json", "..%2Fstate%2Fsecrets.json", "%2Fetc%2Fpasswd", "", "7" })
         {
-            using var refused = await web.GetAsync($"{address}/cdn/{path}");
+            using var refused = await httpClient.GetAsync($"{address}/cdn/{path}");
             Assert.Equal(HttpStatusCode.NotFound, refused.StatusCode);
         }
     }
@@ -56,7 +56,7 @@ public sealed class ContentTests
         {
             { new StringContent(role), "roleid" }, { new StringContent("1"), "time" }, { new StringContent(sign), "sign" }, { new ByteArrayContent([1, 2, 3]), "data", "log.zip" },
         };
-        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/log", form);
+        using var answer = await httpClient.PostAsync(servers.Host.Ports.WebAddress + "/log", form);
         return answer.IsSuccessStatusCode;
     }
 
@@ -76,7 +76,7 @@ public sealed class ContentTests
         {
             using var request = new HttpRequestMessage(HttpMethod.Get, servers.Host.Ports.WebAddress + path);
             request.Headers.TryAddWithoutValidation(header, value);
-            using var answer = await web.SendAsync(request);
+            using var answer = await httpClient.SendAsync(request);
             Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
         }
     }

@@ -24,8 +24,8 @@ public sealed class DamageTests : RoleFixture
     [Fact]
     public async Task Failing_mode_does_not_block_the_others()
     {
-        Own(static role => role.State<Farm>().Fields.Values.First()[0].Type = 999);
-        var stock = Own(static role => role.Town.Buildings.Sum(static building => building.Stock));
+        WithRole(static role => role.State<Farm>().Fields.Values.First()[0].Type = 999);
+        var stock = WithRole(static role => role.Town.Buildings.Sum(static building => building.Stock));
         for (var times = 0; times < 2; times++)
         {
             Servers.Lines.Clear();
@@ -37,8 +37,8 @@ public sealed class DamageTests : RoleFixture
             Assert.Single(Servers.Lines, static line => line.Contains("Farming FAILED"));
             await Player.Ask(null);
         }
-        Assert.True(Own(static role => role.Town.Buildings.Sum(static building => building.Stock)) > stock);
-        Assert.NotEmpty(Own(static role => role.State<Farm>().Fields));
+        Assert.True(WithRole(static role => role.Town.Buildings.Sum(static building => building.Stock)) > stock);
+        Assert.NotEmpty(WithRole(static role => role.State<Farm>().Fields));
     }
 
     /// <summary>
@@ -54,14 +54,14 @@ public sealed class DamageTests : RoleFixture
         // Changes the files more than once, as in a game that has been played for a while.
         for (var i = 0; i < 2; i++)
         {
-            Own(static role => role.Give([new rw(ResourceTypeDefine.GOLD, 10, 0), new rw(ResourceTypeDefine.PHYSICAL, 1, 0)]));
+            WithRole(static role => role.Give([new rw(ResourceTypeDefine.GOLD, 10, 0), new rw(ResourceTypeDefine.PHYSICAL, 1, 0)]));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             await Enter();
         }
         var state = Path.Combine(Servers.Folder, "state");
         var files = Directory.GetFiles(state, "*.json", SearchOption.AllDirectories).ToArray();
         Assert.InRange(files.Length, 50, 200);
-        var heroes = Own(static role => role.Company.Heroes.Count);
+        var heroes = WithRole(static role => role.Company.Heroes.Count);
         var unread = new List<string>();
         foreach (var (number, file) in files.Index())
         {
@@ -77,9 +77,9 @@ public sealed class DamageTests : RoleFixture
             if (!(await Enter()).OfType<init_role_finish_s2c>().Any()) unread.Add(Path.GetRelativePath(state, file));
         }
         Assert.Empty(unread);
-        Assert.Equal(520, Own(static role => role.Count(ResourceTypeDefine.GOLD)), 20.0);
-        Assert.Equal(heroes, Own(static role => role.Company.Heroes.Count));
-        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Things.Length == 0);
+        Assert.Equal(520, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)), 20.0);
+        Assert.Equal(heroes, WithRole(static role => role.Company.Heroes.Count));
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Things.Length == 0);
 
         async Task<base_message[]> Enter()
         {
@@ -108,7 +108,7 @@ public sealed class DamageTests : RoleFixture
         });
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
-        if (Own(static role => role.Guild) is not null) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
+        if (WithRole(static role => role.Guild) is not null) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[1]));
     }
 
@@ -126,12 +126,12 @@ public sealed class DamageTests : RoleFixture
             Directory.Move(roles, other);
             Directory.CreateSymbolicLink(roles, other);
         });
-        Own(static role => role.Give(ResourceTypeDefine.GOLD, 20));
+        WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 20));
         await Servers.Restart();
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
-        Assert.Equal(520, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Assert.False(Own(static role => role.Game.Store.Has("accounts/../registry") || role.Game.Store.Has("../ports")));
+        Assert.Equal(520, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.False(WithRole(static role => role.Game.Store.Has("accounts/../registry") || role.Game.Store.Has("../ports")));
     }
 
     /// <summary>The saved games may be on a memory stick that is not connected at the moment.</summary>

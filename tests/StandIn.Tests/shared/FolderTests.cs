@@ -5,12 +5,12 @@ namespace StandIn.Tests;
 /// <summary>Tests how the servers handle the files in their folder at startup, and which files of a deleted role remain there.</summary>
 public sealed class FolderTests : RoleFixture
 {
-    const int Hero = 40101, Town = 9_013;
+    const int Hero = 40101, BotId = 9_013;
 
     [Fact]
     public async Task Deleted_role_is_removed_from_all_lists()
     {
-        var leaver = await Player.InGame(Servers, "Leaver");
+        var leaver = await Player.CreateInGame(Servers, "Leaver");
         await Player.Ask(new hero_assess_publish_c2s(Hero, "Good with tea."));
         var comment = (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Hero, 2))).content_list.Single();
         foreach (var deed in (base_message[])[new hero_assess_publish_c2s(Hero, "Better with soup."), new hero_assess_like_c2s(comment.id), new building_info_like_c2s(Player.RoleId)])
@@ -24,7 +24,7 @@ public sealed class FolderTests : RoleFixture
         Assert.Single((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         await Player.Ask(new building_query_visit_record_c2s());
 
-        Assert.DoesNotContain(leaver.RoleId, Own(static role => role.Game.Registry.Roles.Values));
+        Assert.DoesNotContain(leaver.RoleId, WithRole(static role => role.Game.Registry.Roles.Values));
         var state = Path.Combine(Servers.Folder, "state");
         Assert.Equal(["registry.json"], Directory.EnumerateFiles(state, "*.json", SearchOption.AllDirectories).Where(file => File.ReadAllText(file).Contains($"{leaver.RoleId}"))
             .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
@@ -34,7 +34,7 @@ public sealed class FolderTests : RoleFixture
     [Fact]
     public async Task Deleted_player_cannot_continue_and_does_not_affect_the_names_new_owner()
     {
-        var leaver = await Player.InGame(Servers, "Leaver");
+        var leaver = await Player.CreateInGame(Servers, "Leaver");
         await leaver.Ask(new role_delete_c2s());
         Servers.Clock.Ahead += TimeSpan.FromDays(8);
         await leaver.LogIn();
@@ -43,7 +43,7 @@ public sealed class FolderTests : RoleFixture
         await Player.Ask(new modify_name_gender_c2s("Leaver"));
         Assert.Empty((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty((await leaver.Ask(new modify_name_gender_c2s("Ghost"))).OfType<modify_name_gender_success_s2c>());
-        Assert.Equal((Player.RoleId, 0), Own(role => (role.Game.Registry.Roles["leaver"], role.Game.Registry.Roles.GetValueOrDefault("ghost"))));
+        Assert.Equal((Player.RoleId, 0), WithRole(role => (role.Game.Registry.Roles["leaver"], role.Game.Registry.Roles.GetValueOrDefault("ghost"))));
         Assert.Single((await leaver.Ask(new create_role_request_c2s("Newcomer", 1))).OfType<create_role_succese_s2c>());
     }
 
@@ -68,13 +68,13 @@ public sealed class FolderTests : RoleFixture
             var file = Path.Combine(Servers.Folder, "state/registry.json");
             var registry = JsonNode.Parse(File.ReadAllText(file))!;
             var roles = registry["Roles"]!.AsObject();
-            foreach (var newer in roles.Where(static role => (long)role.Value! is >= Town and < 10_000).Select(static role => role.Key).Append("captain").ToArray()) roles.Remove(newer);
+            foreach (var newer in roles.Where(static role => (long)role.Value! is >= BotId and < 10_000).Select(static role => role.Key).Append("captain").ToArray()) roles.Remove(newer);
             roles[name] = Player.RoleId;
             File.WriteAllText(file, $"{registry}");
         });
-        Assert.Equal(Player.RoleId, Own(role => role.Game.Registry.Roles[name]));
-        Assert.Empty((await Player.Ask(new inspect_role_buildings_c2s(Town))).OfType<inspect_role_buildings_s2c>());
-        Assert.NotEmpty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Town + 1))).buildings);
-        Assert.Equal(500, Own(role => role.Count(Client.ResourceTypeDefine.GOLD)));
+        Assert.Equal(Player.RoleId, WithRole(role => role.Game.Registry.Roles[name]));
+        Assert.Empty((await Player.Ask(new inspect_role_buildings_c2s(BotId))).OfType<inspect_role_buildings_s2c>());
+        Assert.NotEmpty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(BotId + 1))).buildings);
+        Assert.Equal(500, WithRole(role => role.Count(Client.ResourceTypeDefine.GOLD)));
     }
 }

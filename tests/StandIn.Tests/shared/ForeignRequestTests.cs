@@ -40,23 +40,23 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     {
         var (dice, victim, stranger) = (new Random(seed), await CreatePlayer("Victim"), await CreatePlayer("Stranger"));
         var forger = new RandomRequests(servers, dice);
-        foreach (var message in await victim.Enter(victim.RoleId)) forger.Hear(message);
+        foreach (var message in await victim.Enter(victim.RoleId)) forger.LearnFrom(message);
         await victim.Ask(new user_exit_c2s());
-        foreach (var message in await stranger.Enter(stranger.RoleId)) forger.Hear(message);
+        foreach (var message in await stranger.Enter(stranger.RoleId)) forger.LearnFrom(message);
         Type[] requests = [.. forger.Requests.Except([typeof(user_exit_c2s), typeof(role_delete_c2s)])];
-        var before = Documents(victim);
+        var before = ReadDocuments(victim);
         for (var i = 0; i < Requests; i++)
         {
             var request = forger.Make(requests[dice.Next(requests.Length)]);
-            foreach (var message in await stranger.Ask(request)) forger.Hear(message);
-            if (request is role_join_game_c2s or init_module_c2s or create_role_request_c2s) await Return(stranger);
+            foreach (var message in await stranger.Ask(request)) forger.LearnFrom(message);
+            if (request is role_join_game_c2s or init_module_c2s or create_role_request_c2s) await LogInAgain(stranger);
         }
-        Assert.Equal([], Documents(victim).Where(now => before.GetValueOrDefault(now.Key) != now.Value).Select(static now => now.Key).Except(open));
+        Assert.Equal([], ReadDocuments(victim).Where(now => before.GetValueOrDefault(now.Key) != now.Value).Select(static now => now.Key).Except(open));
         var written = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).Where(static file => !file.Contains("answers"));
         Assert.Equal([], written.Where(static file => File.ReadAllText(file) is var text && hidden.Any(text.Contains)));
     }
 
-    static async Task Return(Player player)
+    static async Task LogInAgain(Player player)
     {
         await player.LogIn();
         await player.Ask(new role_join_game_c2s(player.RoleId, "device"));
@@ -65,6 +65,6 @@ public sealed class ForeignRequestTests : IAsyncLifetime
 
     Task<Player> CreatePlayer(string name) => servers.CreateSettledPlayer(name, new SampleGuild(), new SampleLand());
 
-    Dictionary<string, string> Documents(Player player) =>
+    Dictionary<string, string> ReadDocuments(Player player) =>
         Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);
 }

@@ -16,7 +16,7 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
         var price = 0;
         Change(role =>
         {
-            price = role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE);
+            price = role.CommonSetting(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE);
             role.Pay(NameCard, role.Count(NameCard));
             role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD) - price + 1);
         });

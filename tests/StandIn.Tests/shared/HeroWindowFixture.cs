@@ -16,7 +16,7 @@ public abstract class HeroWindowFixture : ClientFixture
     protected Hand Finger => new(World);
 
     /// <summary>Whether clicks are accepted. They are not while something loads or a response is pending.</summary>
-    protected static bool IsFree => !LoadingManager.Instance.ActiveTypes.Any();
+    protected static bool IsScreenUnlocked => !LoadingManager.Instance.ActiveTypes.Any();
 
     protected Node Open(string window, params object?[] arguments)
     {
@@ -26,13 +26,13 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Node WaitForWindow(string window)
     {
-        SpinUntil(() => Windows.IsFullyOpen(window) && IsFree, $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window) && IsScreenUnlocked, $"{window} does not open");
         World.Run(35);
-        SpinUntil(static () => IsFree, "the screen stays locked");
+        SpinUntil(static () => IsScreenUnlocked, "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 
-    protected void Leave(string window)
+    protected void CloseWindow(string window)
     {
         Windows.hide(window, true);
         SpinUntil(() => !Windows.isOpen(window), $"{window} did not close");
@@ -43,7 +43,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(Node button)
     {
-        SpinUntil(static () => IsFree, "the screen stays locked");
+        SpinUntil(static () => IsScreenUnlocked, "the screen stays locked");
         Finger.Click(button);
     }
 
@@ -56,10 +56,10 @@ public abstract class HeroWindowFixture : ClientFixture
         SpinUntil(IsThere, $"there is no {what} any more");
         Finger.Click(find()!);
 
-        bool IsThere() => IsFree && find() is { ActiveInHierarchy: true };
+        bool IsThere() => IsScreenUnlocked && find() is { ActiveInHierarchy: true };
     }
 
-    protected void TakeRewards()
+    protected void CloseRewardWindow()
     {
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the reward window did not open");
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
@@ -67,7 +67,7 @@ public abstract class HeroWindowFixture : ClientFixture
     }
 
     /// <summary>Moves the server's clock, and lets the client fetch the changes.</summary>
-    protected void Pass(TimeSpan time, Func<bool> until)
+    protected void AdvanceClock(TimeSpan time, Func<bool> until)
     {
         Servers.Clock.Ahead += time;
         Global.httpClietnMgr.ForceHeartBeat();
@@ -85,7 +85,7 @@ public abstract class HeroWindowFixture : ClientFixture
         SpinUntil(() => ClientGold == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client did not receive the new amount of gold");
     }
 
-    protected void Agree()
+    protected void ConfirmDialog()
     {
         SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "the question did not appear");
         World.Run(20);

@@ -10,16 +10,16 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class LostTapTests : SweepFixture
 {
-    const int Requests = 1500, BetweenHours = 60, BetweenRestarts = 15, TeamSize = 4;
+    const int Requests = 1500, RequestsPerClockJump = 60, RequestsPerRestart = 15, TeamSize = 4;
 
     static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Files that are not compared, since a login resets or updates them. What the player owns and has done is still compared.</summary>
-    static readonly string[] apart = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
+    static readonly string[] excludedFiles = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
 
-    readonly SortedDictionary<string, string> different = [];
-    Servers others = null!;
-    Player steady = null!, unlucky = null!;
+    readonly SortedDictionary<string, string> differences = [];
+    Servers otherServers = null!;
+    Player steadyPlayer = null!, unluckyPlayer = null!;
 
     [Theory(Explicit = true)]
     [InlineData(1)]
@@ -27,75 +27,75 @@ public sealed partial class LostTapTests : SweepFixture
     public async Task Reconnecting_after_each_request_changes_nothing(int seed)
     {
         var dice = new Random(seed);
-        steady = await servers.CreateSettledPlayer("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
-        await using var second = others = await Servers.Start();
-        others.Clock.Stop();
-        others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
+        steadyPlayer = await servers.CreateSettledPlayer("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
+        await using var second = otherServers = await Servers.Start();
+        otherServers.Clock.Stop();
+        otherServers.Clock.Ahead += servers.Clock.GetUtcNow() - otherServers.Clock.GetUtcNow();
         // Makes random results depend on the saved game, so that both players get the same results.
-        GameRandom.Surprise();
-        unlucky = Player.Known(others, steady.Uid);
-        unlucky.SkipsNetwork = true;
+        GameRandom.UseRandomSeed();
+        unluckyPlayer = Player.FromUid(otherServers, steadyPlayer.Uid);
+        unluckyPlayer.SkipsNetwork = true;
         await CopyState();
 
         var forger = new RandomRequests(servers, dice);
-        foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
-        Type[] requests = [.. forger.Requests.Except(sessionEnding).Except(fights)];
+        foreach (var message in await steadyPlayer.Enter(steadyPlayer.RoleId)) forger.LearnFrom(message);
+        Type[] requests = [.. forger.Requests.Except(sessionEndingRequests).Except(fights)];
         base_message? last = null;
         for (var i = 1; i <= Requests; i++)
         {
-            if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
-            last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
-            foreach (var message in await Ask(last, i % BetweenRestarts == 0)) forger.Hear(message);
+            if (i % RequestsPerClockJump == 0) AdvanceClocks(TimeSpan.FromMinutes(dice.Next(1, 900)));
+            last = i % RequestsPerClockJump == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
+            foreach (var message in await Ask(last, i % RequestsPerRestart == 0)) forger.LearnFrom(message);
             // Enters the game again after each pause, since some daily changes are only made when a player enters.
-            if (last is null) await steady.Enter(steady.RoleId);
-            if (!IsAlike(last)) await CopyState();
+            if (last is null) await steadyPlayer.Enter(steadyPlayer.RoleId);
+            if (!HasSameState(last)) await CopyState();
         }
-        Assert.True(different.Count == 0, string.Join('\n', different.Select(static each => $"{each.Key}: {each.Value}")));
+        Assert.True(differences.Count == 0, string.Join('\n', differences.Select(static each => $"{each.Key}: {each.Value}")));
     }
 
-    void Pass(TimeSpan time)
+    void AdvanceClocks(TimeSpan time)
     {
         servers.Clock.Ahead += time;
-        others.Clock.Ahead += time;
+        otherServers.Clock.Ahead += time;
     }
 
     async Task CopyState()
     {
-        await others.WhileDown(() =>
+        await otherServers.WhileDown(() =>
         {
-            Directory.Delete(StateOf(others), recursive: true);
+            Directory.Delete(StateOf(otherServers), recursive: true);
             foreach (var file in Directory.GetFiles(StateOf(servers), "*.json", SearchOption.AllDirectories))
             {
-                var copy = Path.Combine(StateOf(others), Path.GetRelativePath(StateOf(servers), file));
+                var copy = Path.Combine(StateOf(otherServers), Path.GetRelativePath(StateOf(servers), file));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 File.Copy(file, copy);
             }
         });
-        await ComeBack();
+        await LogInAgain();
     }
 
-    async Task ComeBack()
+    async Task LogInAgain()
     {
-        await unlucky.LogIn();
-        await unlucky.Enter(steady.RoleId);
+        await unluckyPlayer.LogIn();
+        await unluckyPlayer.Enter(steadyPlayer.RoleId);
     }
 
     /// <summary>Sends a request, and also fights the battle if one is offered.</summary>
     async Task<base_message[]> Ask(base_message? request, bool serversEnd)
     {
-        var answer = await Both(request, serversEnd);
+        var answer = await AskBoth(request, serversEnd);
         if (!answer.OfType<battle_before_info_s2c>().Any()) return answer;
-        var team = servers.Host.Server.Run(game => Team(game.Role(steady.RoleId)));
-        if ((await Both(new battle_start_c2s(team, 0), serversEnd)).OfType<battle_data_init_s2c>().FirstOrDefault() is not { } battle) return answer;
-        return [.. answer, .. await Both(Fighter.Report(battle), serversEnd)];
+        var team = servers.Host.Server.Run(game => Team(game.Role(steadyPlayer.RoleId)));
+        if ((await AskBoth(new battle_start_c2s(team, 0), serversEnd)).OfType<battle_data_init_s2c>().FirstOrDefault() is not { } battle) return answer;
+        return [.. answer, .. await AskBoth(Fighter.Report(battle), serversEnd)];
     }
 
-    async Task<base_message[]> Both(base_message? request, bool serversEnd)
+    async Task<base_message[]> AskBoth(base_message? request, bool serversEnd)
     {
-        var answer = await steady.Ask(request);
-        await unlucky.Ask(request);
-        if (serversEnd) await others.Restart();
-        await ComeBack();
+        var answer = await steadyPlayer.Ask(request);
+        await unluckyPlayer.Ask(request);
+        if (serversEnd) await otherServers.Restart();
+        await LogInAgain();
         return answer;
     }
 
@@ -105,18 +105,18 @@ public sealed partial class LostTapTests : SweepFixture
             .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)),
     ];
 
-    bool IsAlike(base_message? request)
+    bool HasSameState(base_message? request)
     {
-        var (one, other) = (All(servers), All(others));
+        var (one, other) = (All(servers), All(otherServers));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
         // The two saved games may contain different counts of used random numbers, since one of the players sends more requests. Such a difference is
         // not reported as an error. The method still returns false, so that both players continue from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
-            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} without restarts: {Part(one, other, name)}; with restarts: {Part(other, one, name)}");
+            differences.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Describe(request))} without restarts: {Excerpt(one, other, name)}; with restarts: {Excerpt(other, one, name)}");
         return names.Length == 0;
     }
 
-    static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
+    static string Excerpt(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
     {
         var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));
         var from = Math.Max(0, one.Zip(other).TakeWhile(static pair => pair.First == pair.Second).Count() - 80);
@@ -128,14 +128,14 @@ public sealed partial class LostTapTests : SweepFixture
     /// </summary>
     Dictionary<string, string> All(Servers of)
     {
-        var all = of.Host.Server.Run(game => Numbers(game.Role(steady.RoleId)));
-        foreach (var file in Directory.GetFiles(Path.Combine(StateOf(of), "roles", $"{steady.RoleId}"), "*.json"))
-            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !apart.Contains(name)) all[name] = TransientValue().Replace(File.ReadAllText(file), "");
+        var all = of.Host.Server.Run(game => ReadValues(game.Role(steadyPlayer.RoleId)));
+        foreach (var file in Directory.GetFiles(Path.Combine(StateOf(of), "roles", $"{steadyPlayer.RoleId}"), "*.json"))
+            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !excludedFiles.Contains(name)) all[name] = TransientValue().Replace(File.ReadAllText(file), "");
         return all;
     }
 
     /// <summary>Returns what the player owns and has done. Leaves out the guild's values, which depend on when its members send requests.</summary>
-    static Dictionary<string, string> Numbers(Role role)
+    static Dictionary<string, string> ReadValues(Role role)
     {
         var owned = role.CountValuables().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
         var done = role.Deeds().Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));

@@ -7,7 +7,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;
 
-    public void Dispose() => GameRandom.Repeat(1);
+    public void Dispose() => GameRandom.SetSeed(1);
 
     /// <summary>
     /// Refused requests must not use up random numbers. Otherwise, players could send refused requests until the next recruitment brings the heroes
@@ -16,7 +16,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     [Fact]
     public async Task Refused_request_does_not_change_the_next_recruits()
     {
-        BringTickets();
+        GiveTickets();
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var first = await Draw();
@@ -31,7 +31,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
             // but this must not change the next guests.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
-        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Equal(40, WithRole(static role => role.Count(Ticket)));
         Assert.Equal(first, await Draw());
         Assert.NotEqual(first, await Draw());
     }
@@ -43,9 +43,9 @@ public sealed class LuckTests : RoleFixture, IDisposable
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()
     {
-        BringTickets();
+        GiveTickets();
         Assert.DoesNotContain(await Player.AskAll([new bar_draw_c2s(10, 0), new fetch_http_msg_c2s()]), static answer => answer is bar_draw_success_s2c);
-        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Equal(40, WithRole(static role => role.Count(Ticket)));
         Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
     }
 
@@ -56,8 +56,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     [Fact]
     public async Task Ten_recruits_are_the_same_as_ten_single_ones()
     {
-        BringTickets();
-        Own(static role => role.State<Tavern>().Guests = 1);
+        GiveTickets();
+        WithRole(static role => role.State<Tavern>().Guests = 1);
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var all = await Draw();
@@ -71,14 +71,14 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Equal(all, guests);
     }
 
-    /// <summary>Gives the player tickets. Also turns off the fixed random numbers with which test servers start.</summary>
-    void BringTickets()
+    /// <summary>Also turns off the fixed random numbers with which test servers start.</summary>
+    void GiveTickets()
     {
-        GameRandom.Surprise();
-        Own(static role =>
+        GameRandom.UseRandomSeed();
+        WithRole(static role =>
         {
             role.Give([new rw(Ticket, 40, 0)]);
-            role.GrowTown(15);
+            role.UpgradeTown(15);
         });
     }
 

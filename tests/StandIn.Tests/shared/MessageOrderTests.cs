@@ -10,12 +10,12 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
 {
     const int Ticket = 3101, LateMs = 300;
 
-    static SlowRoad? road;
+    static SlowProxy? proxy;
 
     static StandInHost AddSlowProxy(StandInHost host)
     {
-        road = new SlowRoad(host.Ports.Push);
-        host.Server.Run(game => game.Ports.Push = road.Port);
+        proxy = new SlowProxy(host.Ports.Push);
+        host.Server.Run(game => game.Ports.Push = proxy.Port);
         return host;
     }
 
@@ -28,19 +28,19 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     {
         // Takes away the tickets, so that inviting a hero costs gold.
         if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
-        SpinUntil(() => IsOnline && IsQuiet, "no push channel");
-        if (areNewsSlow) road!.DelayMs = LateMs;
-        else WebCall.Transport = new SlowAnswers(Task.CompletedTask);
+        SpinUntil(() => IsOnline && HasConfirmedEverything, "no push channel");
+        if (areNewsSlow) proxy!.DelayMs = LateMs;
+        else WebCall.Transport = new SlowResponses(Task.CompletedTask);
 
         if (areNewsSlow) Change(role => role.Give(thing, 1));
-        var before = Owned(thing);
+        var before = CountOf(thing);
         NetWorkManager.Instance.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
-        SpinUntil(() => Owned(thing) < before, "the server did not handle the request");
+        SpinUntil(() => CountOf(thing) < before, "the server did not handle the request");
         if (!areNewsSlow) Change(role => role.Give(thing, 1));
 
-        SpinUntil(() => IsQuiet && !NetWorkManager.Instance.IsWaiting, "some messages or responses are still pending");
+        SpinUntil(() => HasConfirmedEverything && !NetWorkManager.Instance.IsWaiting, "some messages or responses are still pending");
         World.Run(5);
-        Assert.Equal(Owned(thing), ItemUtil.getItemNum(thing));
+        Assert.Equal(CountOf(thing), ItemUtil.getItemNum(thing));
     }
 
     [Theory]
@@ -49,33 +49,33 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     public void Pushed_update_on_a_new_connection_does_not_overtake_a_response(bool isConnected)
     {
         Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
-        SpinUntil(() => IsOnline && IsQuiet, "no push channel");
+        SpinUntil(() => IsOnline && HasConfirmedEverything, "no push channel");
         var network = NetWorkManager.Instance;
         if (!isConnected)
         {
             network.recv_tcp_server_disconnect_s2c(new tcp_server_disconnect_s2c("a test"));
-            SpinUntil(() => !IsOnline && !WebCall.IsAnyUnderWay, "the channel stays");
+            SpinUntil(() => !IsOnline && !WebCall.HasActiveRequests, "the channel stays");
         }
         var previous = Channel;
         var isSaid = new TaskCompletionSource();
-        WebCall.Transport = new SlowAnswers(isSaid.Task);
-        var before = Owned(ResourceTypeDefine.GOLD);
+        WebCall.Transport = new SlowResponses(isSaid.Task);
+        var before = CountOf(ResourceTypeDefine.GOLD);
         network.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
-        SpinUntil(() => Owned(ResourceTypeDefine.GOLD) < before, "the server did not handle the request");
+        SpinUntil(() => CountOf(ResourceTypeDefine.GOLD) < before, "the server did not handle the request");
 
         network.NorTcpConnect("127.0.0.1", (ushort)Servers.Host.Ports.Push);
         SpinUntil(() => Channel is { } channel && channel != previous, "no new push channel");
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         isSaid.SetResult();
 
-        SpinUntil(() => IsQuiet && !network.IsWaiting, "some messages or responses are still pending");
+        SpinUntil(() => HasConfirmedEverything && !network.IsWaiting, "some messages or responses are still pending");
         World.Run(5);
-        Assert.Equal(Owned(ResourceTypeDefine.GOLD), ItemUtil.getItemNum(ResourceTypeDefine.GOLD));
+        Assert.Equal(CountOf(ResourceTypeDefine.GOLD), ItemUtil.getItemNum(ResourceTypeDefine.GOLD));
     }
 
     PushChannel? Channel => Servers.Host.Server.Run(game => game.Channels.GetValueOrDefault(RoleId));
 
-    long Owned(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).Count(thing));
+    long CountOf(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).Count(thing));
 
     bool IsOnline => Servers.Host.Server.Run(game => game.Role(RoleId).IsOnline);
 
@@ -83,16 +83,16 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     /// Whether the client has confirmed all messages and responses, and no request is pending. The tests wait for this before they change the
     /// transport, since the change would abort a pending request.
     /// </summary>
-    bool IsQuiet => !WebCall.IsAnyUnderWay && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
+    bool HasConfirmedEverything => !WebCall.HasActiveRequests && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
 
     public override void Dispose()
     {
-        road!.Dispose();
+        proxy!.Dispose();
         base.Dispose();
     }
 
     /// <param name="start">All responses are held back until this task has finished.</param>
-    sealed class SlowAnswers(Task start) : DelegatingHandler(new SocketsHttpHandler())
+    sealed class SlowResponses(Task start) : DelegatingHandler(new SocketsHttpHandler())
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
@@ -104,11 +104,11 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     }
 
     /// <summary>Forwards a connection to the push channel, and can delay the server's messages.</summary>
-    sealed class SlowRoad : IDisposable
+    sealed class SlowProxy : IDisposable
     {
         readonly TcpListener gate = new(IPAddress.Loopback, 0);
 
-        public SlowRoad(int goal)
+        public SlowProxy(int goal)
         {
             gate.Start();
             _ = ForwardMessages(goal);

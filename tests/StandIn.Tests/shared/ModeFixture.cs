@@ -16,17 +16,17 @@ public abstract class ModeFixture : RoleFixture
     protected ModeFixture() => Global.isSessionOpen = false;
 
     /// <summary>Prepares the player. If a season is given and is not running, moves the clock to its first day.</summary>
-    protected void Begin(Season? season = null) => Own(role =>
+    protected void Begin(Season? season = null) => WithRole(role =>
     {
         role.Game.ShareTables();
         role[RoleKey.Level] = 30;
         role[RoleKey.Stamina] = 600;
         role.Company.PlacesBought += Team.Length;
         foreach (var proto in Team) role.Join(proto).Level = 60;
-        if (season is { } wanted && wanted.At(role.Game).State != Season.Runs) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
+        if (season is { } wanted && wanted.At(role.Game).State != Season.Running) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
     });
 
-    protected battle_location[] Heroes => Own(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+    protected battle_location[] Heroes => WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
     /// <summary>Requests a fight and plays it. Returns all responses from the start of the battle on.</summary>
     protected async Task<base_message[]> Win(base_message request, battle_location[]? team = null)
@@ -41,5 +41,5 @@ public abstract class ModeFixture : RoleFixture
 
     protected static bool IsWon(base_message[] answer) => One<battle_result_common_s2c>(answer).result.result == 1;
 
-    protected long Count(int thing) => Own(role => role.Count(thing));
+    protected long Count(int thing) => WithRole(role => role.Count(thing));
 }

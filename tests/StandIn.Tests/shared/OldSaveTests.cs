@@ -10,9 +10,9 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {
-    const string Captain = "0e936f91a1905cdd24d02812d1f5f245", Deckhand = "861da036283145f0cc1fdff26038cc0d";
+    const string CaptainUid = "0e936f91a1905cdd24d02812d1f5f245", DeckhandUid = "861da036283145f0cc1fdff26038cc0d";
     const long CaptainsRole = 10_001, DeckhandsRole = 10_002;
-    const int Saved = 1_800_579_600;
+    const int SaveTime = 1_800_579_600;
 
     Servers servers = null!;
 
@@ -25,17 +25,17 @@ public sealed class OldSaveTests : IAsyncLifetime
             var state = Path.Combine(servers.Folder, "state");
             Directory.Delete(state, recursive: true);
             ZipFile.ExtractToDirectory(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/saves/first-guild.zip"), state);
-            servers.Clock.Ahead = DateTimeOffset.FromUnixTimeSeconds(Saved + 60) - DateTimeOffset.UtcNow;
+            servers.Clock.Ahead = DateTimeOffset.FromUnixTimeSeconds(SaveTime + 60) - DateTimeOffset.UtcNow;
         });
     }
 
     public ValueTask DisposeAsync() => servers.DisposeAsync();
 
-    T Own<T>(long role, Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(role)));
+    T WithRole<T>(long role, Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(role)));
 
-    async Task<(Player Player, base_message[] Greeting)> Enter(string uid, long role)
+    async Task<(Player Player, base_message[] Greeting)> EnterGame(string uid, long role)
     {
-        var player = Player.Known(servers, uid);
+        var player = Player.FromUid(servers, uid);
         await player.LogIn();
         return (player, await player.Enter(role));
     }
@@ -43,16 +43,16 @@ public sealed class OldSaveTests : IAsyncLifetime
     [Fact]
     public async Task Old_saved_game_keeps_everything()
     {
-        var (player, greeting) = await Enter(Captain, CaptainsRole);
+        var (player, greeting) = await EnterGame(CaptainUid, CaptainsRole);
         Assert.Single(greeting.OfType<init_role_finish_s2c>());
-        Assert.Equal(("Captain", 22, "Soup Society"), Own(CaptainsRole, static role => (role.Name, role[RoleKey.Level], role.Guild!.Name)));
-        Assert.Equal((8, 7, 20), Own(CaptainsRole, static role => (role.Company.Heroes.Count, role.Count(3101), role.Count(9001))));
-        Assert.True(Own(CaptainsRole, static role => role.TownLevel) >= 5);
-        Assert.True(Own(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
-        Assert.Contains(Own(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
+        Assert.Equal(("Captain", 22, "Soup Society"), WithRole(CaptainsRole, static role => (role.Name, role[RoleKey.Level], role.Guild!.Name)));
+        Assert.Equal((8, 7, 20), WithRole(CaptainsRole, static role => (role.Company.Heroes.Count, role.Count(3101), role.Count(9001))));
+        Assert.True(WithRole(CaptainsRole, static role => role.TownLevel) >= 5);
+        Assert.True(WithRole(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
+        Assert.Contains(WithRole(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
         // The player can finish the saved fight, and wins it.
         servers.Host.Server.Run(static game => game.ShareTables());
-        var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.ReadStart());
+        var battle = WithRole(CaptainsRole, static role => role.State<Battles.Standing>().Open!.ReadStart());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
@@ -70,10 +70,10 @@ public sealed class OldSaveTests : IAsyncLifetime
             File.WriteAllText(heroes, File.ReadAllText(heroes).Replace("\"Proto\":20101", "\"Proto\":98765", StringComparison.Ordinal));
             File.WriteAllText(Path.Combine(servers.Folder, "state/LatestContent.json"), """{"Version":"8"}""");
         });
-        var (_, greeting) = await Enter(Captain, CaptainsRole);
+        var (_, greeting) = await EnterGame(CaptainUid, CaptainsRole);
         Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
         // The older version still accepts players if it knows everything that they own.
-        Assert.Single((await Enter(Deckhand, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
+        Assert.Single((await EnterGame(DeckhandUid, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
     }
 
     [Fact]
@@ -81,9 +81,9 @@ public sealed class OldSaveTests : IAsyncLifetime
     {
         var before = servers.Host.Server.Run(static game => game.Role(CaptainsRole).State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed)));
         Assert.Contains(before, static task => task.IsClaimed);
-        var (player, greeting) = await Enter(Captain, CaptainsRole);
+        var (player, greeting) = await EnterGame(CaptainUid, CaptainsRole);
         Assert.Single(greeting.OfType<special_action_init_s2c>(), static fair => fair.quests.Length > 0);
-        Assert.Equal(before, Own(CaptainsRole, static role => role.State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed))));
+        Assert.Equal(before, WithRole(CaptainsRole, static role => role.State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed))));
         Assert.Empty((await player.Ask(new special_action_recv_c2s(before.Find(static task => task.IsClaimed).Id))).OfType<special_action_recv_suc_s2c>());
     }
 
@@ -92,12 +92,12 @@ public sealed class OldSaveTests : IAsyncLifetime
     public async Task Unlocked_functions_stay_unlocked()
     {
         int[] functions = [FunctionOpenDefine.FUNC_ADVENTURE, FunctionOpenDefine.FUNC_ZOMBIE, FunctionOpenDefine.FUNC_GAINPHYSICAL];
-        var (_, greeting) = await Enter(Deckhand, DeckhandsRole);
+        var (_, greeting) = await EnterGame(DeckhandUid, DeckhandsRole);
         Assert.Equal(functions[..2], greeting.OfType<function_ctrl_keep_s2c>().Single().keys);
-        Assert.All(functions, function => Assert.True(Own(DeckhandsRole, role => role.Has(function))));
+        Assert.All(functions, function => Assert.True(WithRole(DeckhandsRole, role => role.Has(function))));
         // New players must reach the levels that the current version requires for these functions.
-        var newcomer = await Player.InGame(servers, "Newcomer");
-        Own(newcomer.RoleId, static role => role[RoleKey.Level] = 10);
-        Assert.False(Own(newcomer.RoleId, static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE)));
+        var newcomer = await Player.CreateInGame(servers, "Newcomer");
+        WithRole(newcomer.RoleId, static role => role[RoleKey.Level] = 10);
+        Assert.False(WithRole(newcomer.RoleId, static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE)));
     }
 }

@@ -30,7 +30,7 @@ public sealed class PartialRestoreTests : RoleFixture
         {
             Servers.Lines.Clear();
             await Servers.WhileDown(() => Replace(others, file, own.GetValueOrDefault(file)));
-            if (await Problem() is { } problem) held.Add($"{file}: {problem}");
+            if (await FindProblem() is { } problem) held.Add($"{file}: {problem}");
         }
         Assert.True(held.Count == 0, string.Join('\n', held));
     }
@@ -38,29 +38,29 @@ public sealed class PartialRestoreTests : RoleFixture
     /// <summary>Starts an activity in most game modes, and sends a new hero on an exploration.</summary>
     async Task StartActivities()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
             role[RoleKey.Level] = 30;
             role.Place(role.Town, Tower, 1);
-            role.GrowTown(10);
+            role.UpgradeTown(10);
             foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
             for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
                 if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, 5000);
         });
         await Player.Ask(null);
-        foreach (var trial in WindowSetups.All) Own(trial.Prepare);
+        foreach (var trial in WindowSetups.All) WithRole(trial.Prepare);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         await Player.Ask(null);
-        Own(static role =>
+        WithRole(static role =>
         {
             var level = role.Game.Table<explore_section_proto>().First()!;
             role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [role.Join(30501).Id] };
         });
     }
 
-    async Task<string?> Problem()
+    async Task<string?> FindProblem()
     {
         await Player.LogIn();
         if (!(await Player.Ask(new role_join_game_c2s(Player.RoleId, "device"))).OfType<role_join_game_success_s2c>().Any()) return $"the player cannot join the game: {Failure}";

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>Communicates with the server as a client does: posts signed batches, and reads the frames of the responses.</summary>
 public sealed class Player(Servers servers)
 {
-    static readonly HttpClient web = new();
+    static readonly HttpClient httpClient = new();
 
     string key = "", sign = "", session = "";
     uint sn;
@@ -25,29 +25,29 @@ public sealed class Player(Servers servers)
     public byte[] LastBatch { get; private set; } = [];
     public byte[] LastAnswer { get; private set; } = [];
 
-    public async Task<string> Web(string path, params (string, string)[] form)
+    public async Task<string> PostForm(string path, params (string, string)[] form)
     {
         if (Array.Find(form, static field => field.Item1 == "account").Item2 is { } account)
             form = [.. form, ("time", "1"), ("sign", Secrets.Digest($"{account}@1{servers.Host.Server.Secrets.WebSignSalt}"))];
         using var fields = new FormUrlEncodedContent(form.Select(field => KeyValuePair.Create(field.Item1, field.Item2)));
-        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + path, fields);
+        using var answer = await httpClient.PostAsync(servers.Host.Ports.WebAddress + path, fields);
         return await answer.Content.ReadAsStringAsync();
     }
 
-    public static async Task<Player> Registered(Servers servers, string account)
+    public static async Task<Player> CreateRegistered(Servers servers, string account)
     {
         var player = new Player(servers);
-        player.Uid = (string)JsonNode.Parse(await player.Web("/regist/regist", ("account", account), ("password", "secret")))!["info"]!;
+        player.Uid = (string)JsonNode.Parse(await player.PostForm("/regist/regist", ("account", account), ("password", "secret")))!["info"]!;
         return player;
     }
 
-    public static Player Known(Servers servers, string uid) => new(servers) { Uid = uid };
+    public static Player FromUid(Servers servers, string uid) => new(servers) { Uid = uid };
 
     public Player OnAnotherDevice() => new(servers) { Uid = Uid };
 
-    public static async Task<Player> InGame(Servers servers, string name)
+    public static async Task<Player> CreateInGame(Servers servers, string name)
     {
-        var player = await Registered(servers, name);
+        var player = await CreateRegistered(servers, name);
         await player.LogIn();
         var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
         await player.Enter(made.roleid);
@@ -111,7 +111,7 @@ public sealed class Player(Servers servers)
 
     async Task<byte[]> Send(byte[] batch)
     {
-        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(batch));
+        using var answer = await httpClient.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(batch));
         answer.EnsureSuccessStatusCode();
         return await answer.Content.ReadAsByteArrayAsync();
     }

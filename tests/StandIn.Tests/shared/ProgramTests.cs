@@ -87,7 +87,7 @@ public sealed class ProgramTests : IDisposable
         Process.GetProcessById(servers).Kill();
         // Locks the servers' folder, as a different process might, so that the servers cannot restart at first.
         FileStream? obstacle = null;
-        Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, stepTimeout));
+        Assert.True(SpinWait.SpinUntil(() => (obstacle = TryLock(ServerFolder + "/lock")) is not null, stepTimeout));
         for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
             line = client.StandardError.ReadLine() ?? throw new InvalidOperationException("the client exited before it reported the error");
         Assert.False(IsOpen(port));
@@ -133,7 +133,7 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs Linux, since it copies the game with symbolic links.");
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
-        Publish(program);
+        MarkAsRelease(program);
         // Starts the game without a display, so that it prints the error. With a display, it could open a message box, which would wait for a click.
         using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
         var told = game.StandardError.ReadToEnd();
@@ -152,7 +152,7 @@ public sealed class ProgramTests : IDisposable
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "This test needs Linux and root permissions.");
         var program = CopyGame();
-        Publish(program);
+        MarkAsRelease(program);
         // Creates a file that belongs to the superuser. Earlier versions of the game may have left such files.
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
@@ -162,8 +162,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(File.Exists(closed));
     }
 
-    /// <summary>Marks this copy of the program as a release build for players.</summary>
-    static void Publish(string program)
+    static void MarkAsRelease(string program)
     {
         var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
         File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"configProperties\": {", "\"configProperties\": { \"Tinholm.IsForPlayers\": true,", StringComparison.Ordinal));
@@ -317,7 +316,7 @@ public sealed class ProgramTests : IDisposable
     /// <summary>Starts the servers, and returns the number of days by which their clock is ahead of the machine's.</summary>
     async Task<int> DaysAheadAfterStart(int days, Action<Game>? play = null)
     {
-        var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
+        var (host, _) = await StandInProcess.StartInProcess(ServerFolder, BuiltContent.Package, days);
         await using var servers = host;
         if (play is not null) host.Server.Run(play);
         return host.Server.Run(static game => game.Today - game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));
@@ -350,7 +349,7 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    static FileStream? TryToTake(string file)
+    static FileStream? TryLock(string file)
     {
         try
         {

@@ -9,7 +9,7 @@ public sealed class PushTests
     public async Task Pushed_messages_are_repeated_until_they_are_confirmed()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Listener");
+        var player = await Player.CreateInGame(servers, "Listener");
         using (var first = new Listener(servers, player, lastSn: 0))
         {
             Assert.IsType<tcp_connect_success_s2c>(first.Next());
@@ -47,7 +47,7 @@ public sealed class PushTests
     public async Task Confirmation_covers_all_earlier_messages()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Listener");
+        var player = await Player.CreateInGame(servers, "Listener");
         using (var first = new Listener(servers, player, lastSn: 0))
         {
             Assert.IsType<tcp_connect_success_s2c>(first.Next());
@@ -72,7 +72,7 @@ public sealed class PushTests
     public async Task Late_old_update_does_not_overwrite_newer_values()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Listener");
+        var player = await Player.CreateInGame(servers, "Listener");
         using (var first = new Listener(servers, player, lastSn: 0))
         {
             Assert.IsType<tcp_connect_success_s2c>(first.Next());
@@ -98,7 +98,7 @@ public sealed class PushTests
     public async Task Update_sent_before_a_response_does_not_overwrite_newer_values()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Sleeper");
+        var player = await Player.CreateInGame(servers, "Sleeper");
         using var listener = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
@@ -123,7 +123,7 @@ public sealed class PushTests
     {
         const int ticket = 3101;
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Patient");
+        var player = await Player.CreateInGame(servers, "Patient");
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ticket, 5));
         await player.Ask(new bar_draw_c2s(1, 0));
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 1000));
@@ -142,7 +142,7 @@ public sealed class PushTests
     public async Task Pending_changes_are_sent_before_the_response()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Buyer");
+        var player = await Player.CreateInGame(servers, "Buyer");
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         var gold = (await player.Ask(new bar_draw_c2s(1, 0))).OfType<object_update_s2c>()
             .SelectMany(static update => update.attrs).Where(static attribute => attribute.key == RoleKey.Gold).Select(static attribute => (int)attribute.value!);
@@ -153,7 +153,7 @@ public sealed class PushTests
     public async Task Push_channel_needs_the_session()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Listener");
+        var player = await Player.CreateInGame(servers, "Listener");
         using var stranger = new Listener(servers, player.OnAnotherDevice(), lastSn: 0);
         Assert.IsType<tcp_server_disconnect_s2c>(stranger.Next());
         Assert.Null(stranger.Next());
@@ -163,7 +163,7 @@ public sealed class PushTests
     public async Task Login_on_another_device_is_reported_at_once()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Listener");
+        var player = await Player.CreateInGame(servers, "Listener");
         using var listener = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         await player.OnAnotherDevice().LogIn();
@@ -175,7 +175,7 @@ public sealed class PushTests
     public async Task Pushed_updates_wait_until_the_latest_response_has_arrived()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Buyer");
+        var player = await Player.CreateInGame(servers, "Buyer");
         var previous = player.LastNumber;
         await player.Ask(new bar_draw_c2s(1, 0));
         // Connects as a client that has not received the response to its last request yet.
@@ -198,7 +198,7 @@ public sealed class PushTests
     public async Task Client_can_confirm_messages_before_its_login()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Hasty");
+        var player = await Player.CreateInGame(servers, "Hasty");
         using var listener = new Listener(servers, player, player.LastNumber, new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
     }

@@ -7,18 +7,18 @@ namespace StandIn.Tests;
 /// <summary>Clicks at random, once or several times, and sometimes presses the back key. Keeps the last clicks for error messages.</summary>
 sealed class RandomClicker : IDisposable
 {
-    const int BetweenKeys = 8;
+    const int ClicksPerBackKey = 8;
 
     readonly Random dice;
-    readonly List<string> touched = [];
+    readonly List<string> clickLog = [];
 
     public RandomClicker(Random dice)
     {
         this.dice = dice;
-        Log.Received += Note;
+        Log.Received += RecordError;
     }
 
-    public string LastTouches => string.Join("\n", touched.TakeLast(15));
+    public string LastTouches => string.Join("\n", clickLog.TakeLast(15));
 
     /// <summary>Clicks a random point, or the middle of a random node.</summary>
     /// <param name="place">The name of the topmost window, for error messages.</param>
@@ -28,9 +28,9 @@ sealed class RandomClicker : IDisposable
         dice.Shuffle(boxes);
         var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => CanClick(world, box));
         var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
-        touched.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
+        clickLog.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
         for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
-        if (dice.Next(BetweenKeys) == 0 && Global.isSessionOpen) PressBack(world);
+        if (dice.Next(ClicksPerBackKey) == 0 && Global.isSessionOpen) PressBack(world);
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>Closes open tips with a click outside them, since they would cover every window that opens later.</summary>
-    public static void PutTipsAway(World world)
+    public static void CloseTips(World world)
     {
         const int max = 8;
         Vector2 beside = new(-660, -370);
@@ -58,17 +58,17 @@ sealed class RandomClicker : IDisposable
     /// <summary>Presses the back key. If the game asks whether to quit, closes the question.</summary>
     void PressBack(World world)
     {
-        touched.Add("the back key");
+        clickLog.Add("the back key");
         var wasAsked = PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
         world.Ui.Input.ReportBack();
         world.Step();
         if (!wasAsked && Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
     }
 
-    void Note(string message, string stack, LogKind kind)
+    void RecordError(string message, string stack, LogKind kind)
     {
-        if (kind is LogKind.Error or LogKind.Exception) touched.Add($"{message}\n{stack}");
+        if (kind is LogKind.Error or LogKind.Exception) clickLog.Add($"{message}\n{stack}");
     }
 
-    public void Dispose() => Log.Received -= Note;
+    public void Dispose() => Log.Received -= RecordError;
 }

@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public abstract class RandomInputFixture : HeroWindowFixture
 {
-    const int Touches = 1000, LongestLock = 120;
+    const int Touches = 1000, MaxLockedClicks = 120;
 
     string LastTouches => hand?.LastTouches ?? "";
     RandomClicker? hand;
@@ -28,19 +28,19 @@ public abstract class RandomInputFixture : HeroWindowFixture
             else if (top.Length > 0 && !top.Contains("dialog") && !places.Any(top.Contains)) Windows.hide(top, true);
             careless.Touch(World, top);
             World.Run(dice.Next(1, 25));
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 50);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 50);
             if (dice.Next(100) == 0) Finish(Servers.WhileDown(() => World.Run(60)));
             if (dice.Next(40) == 0) Servers.Clock.Ahead += TimeSpan.FromHours(dice.Next(1, 30));
             Assert.True(Errors.Count == 0 || !Global.isSessionOpen, LastTouches);
             locked = Global.loadingMgr?.ActiveTypes.Any() == true ? locked + 1 : 0;
-            Assert.True(locked < LongestLock, $"the screen stays locked\n{LastTouches}");
+            Assert.True(locked < MaxLockedClicks, $"the screen stays locked\n{LastTouches}");
         }
-        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the client and the server differ in gold or health\n{LastTouches}");
+        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInSync, $"the client and the server differ in gold or health\n{LastTouches}");
     }
 
     protected override string State => $"gold in the client: {ClientGold}, on the server: {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))}\n";
 
-    bool IsInStep()
+    bool IsInSync()
     {
         var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role
             ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, HeroCondition.MaxHealth(role, hero) - hero.Hurt)) : []);

@@ -8,13 +8,13 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
-    const int Requests = 4000, BetweenJumps = 50, BetweenHandicaps = 200, MaxRepeats = 30;
+    const int Requests = 4000, RequestsPerClockJump = 50, RequestsPerHandicap = 200, MaxRepeats = 30;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
-    static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
+    static readonly Type[] excludedRequests = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
     /// <summary>The difficulty that the player is in, such as a full bag or no gold.</summary>
-    public enum Handicap { None, NoHeroes, Wounded, Full, Poor }
+    public enum Handicap { None, NoHeroes, Wounded, FullBag, NoGold }
 
     Servers servers = null!;
     Player player = null!;
@@ -32,14 +32,14 @@ public sealed class RandomRequestTests : IAsyncLifetime
     [InlineData(1, Handicap.None)]
     [InlineData(2, Handicap.NoHeroes)]
     [InlineData(3, Handicap.Wounded)]
-    [InlineData(4, Handicap.Full)]
-    [InlineData(5, Handicap.Poor)]
+    [InlineData(4, Handicap.FullBag)]
+    [InlineData(5, Handicap.NoGold)]
     public async Task Random_requests_create_no_wealth_and_block_nobody(int seed, Handicap plight)
     {
         var dice = new Random(seed);
         var forger = new RandomRequests(servers, dice);
-        foreach (var message in await player.Enter(player.RoleId)) forger.Hear(message);
-        Type[] requests = [.. forger.Requests.Except(apart)];
+        foreach (var message in await player.Enter(player.RoleId)) forger.LearnFrom(message);
+        Type[] requests = [.. forger.Requests.Except(excludedRequests)];
         for (var i = 1; i <= Requests; i++)
         {
             var request = forger.Make(requests[dice.Next(requests.Length)]);
@@ -50,9 +50,9 @@ public sealed class RandomRequestTests : IAsyncLifetime
                 await Ask(forger, request);
                 has = CountBelongings();
             }
-            Assert.True(times < MaxRepeats, $"repeating this request always brings more: {RandomRequests.Show(request)}");
-            if (i % BetweenHandicaps == 0) Own(each => Strike(each, plight));
-            if (i % BetweenJumps != 0) continue;
+            Assert.True(times < MaxRepeats, $"repeating this request always brings more: {RandomRequests.Describe(request)}");
+            if (i % RequestsPerHandicap == 0) WithRole(each => ApplyHandicap(each, plight));
+            if (i % RequestsPerClockJump != 0) continue;
             servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 1800));
             var before = servers.Lines.Count;
             await Ask(forger, null);
@@ -60,15 +60,15 @@ public sealed class RandomRequestTests : IAsyncLifetime
         }
     }
 
-    void Own(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
+    void WithRole(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
 
     async Task Ask(RandomRequests forger, base_message? request)
     {
         var answer = await player.Ask(request);
-        foreach (var message in answer) forger.Hear(message);
+        foreach (var message in answer) forger.LearnFrom(message);
         if (!answer.OfType<battle_before_info_s2c>().Any()) return;
         battle_location[] team = [];
-        Own(role => team = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id))]);
+        WithRole(role => team = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id))]);
         if ((await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await player.Ask(Fighter.Report(battle));
     }
 
@@ -79,7 +79,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     long CountBelongings()
     {
         SortedDictionary<int, long> now = [];
-        Own(role =>
+        WithRole(role =>
         {
             for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
                 if (ResourceTypeDefine.getTabType(resource) != 0) now[resource] = role.Count(resource);
@@ -93,7 +93,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
 
     SortedDictionary<int, long> owned = [];
 
-    static void Strike(Role role, Handicap plight)
+    static void ApplyHandicap(Role role, Handicap plight)
     {
         switch (plight)
         {
@@ -103,10 +103,10 @@ public sealed class RandomRequestTests : IAsyncLifetime
             case Handicap.Wounded:
                 foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each));
                 break;
-            case Handicap.Full:
+            case Handicap.FullBag:
                 role.FillBag();
                 break;
-            case Handicap.Poor:
+            case Handicap.NoGold:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
                 role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD));
                 break;

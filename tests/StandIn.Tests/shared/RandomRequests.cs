@@ -9,41 +9,41 @@ namespace StandIn.Tests;
 /// </summary>
 sealed class RandomRequests(Servers servers, Random dice)
 {
-    const int Remembered = 400, MaxInList = 5;
-    const string Anything = "";
+    const int MaxRemembered = 400, MaxInList = 5;
+    const string AnyName = "";
 
-    static readonly long[] odd = [0, -1, int.MaxValue, int.MinValue, byte.MaxValue, ushort.MaxValue, 1_000_000_000];
+    static readonly long[] unusualNumbers = [0, -1, int.MaxValue, int.MinValue, byte.MaxValue, ushort.MaxValue, 1_000_000_000];
     static readonly string[] texts = ["", "Soup", "x'; --", new('a', 5000), "\u202Epuos\u200B", "So\0up", "Victim", "Stranger"];
 
-    readonly Dictionary<string, List<long>> heard = [];
+    readonly Dictionary<string, List<long>> knownNumbers = [];
     readonly Dictionary<string, long[]> rows = [];
 
     public IEnumerable<Type> Requests => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message))
-            && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
+            && servers.Host.Server.Routes.HasHandler(((base_message)Activator.CreateInstance(type)!).msgid));
 
     public base_message Make(Type request) => (base_message)Fill(Activator.CreateInstance(request)!, FeatureOf(request));
 
     /// <summary>Remembers the numbers in a message by the names of their fields.</summary>
-    public void Hear(base_message message) => Hear(message, FeatureOf(message.GetType()));
+    public void LearnFrom(base_message message) => LearnFrom(message, FeatureOf(message.GetType()));
 
-    public static string Show(object message) =>
-        $"{message.GetType().Name}({string.Join(", ", Fields(message).Select(field => field.GetValue(message) is IEnumerable and not string and var list ? $"[{string.Join(' ', list.Cast<object>().Select(Shown))}]" : Shown(field.GetValue(message))))})";
+    public static string Describe(object message) =>
+        $"{message.GetType().Name}({string.Join(", ", Fields(message).Select(field => field.GetValue(message) is IEnumerable and not string and var list ? $"[{string.Join(' ', list.Cast<object>().Select(DescribeValue))}]" : DescribeValue(field.GetValue(message))))})";
 
-    static string Shown(object? value) => value is packobject ? Show(value) : $"{value}";
+    static string DescribeValue(object? value) => value is packobject ? Describe(value) : $"{value}";
 
     static string FeatureOf(Type message) => message.Name.Split('_')[0];
 
     static IEnumerable<FieldInfo> Fields(object message) => message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.Name != nameof(base_message.msgid));
 
-    void Hear(object record, string matter)
+    void LearnFrom(object record, string matter)
     {
         foreach (var field in Fields(record))
         {
             foreach (var value in field.GetValue(record) is Array list ? list.Cast<object>() : [field.GetValue(record)!])
             {
-                if (value is packobject) Hear(value, matter);
-                else if (value is byte or ushort or int or uint or long) Remember(Convert.ToInt64(value), matter + Plain(field.Name), Plain(field.Name), Anything);
+                if (value is packobject) LearnFrom(value, matter);
+                else if (value is byte or ushort or int or uint or long) Remember(Convert.ToInt64(value), matter + NormalizeName(field.Name), NormalizeName(field.Name), AnyName);
             }
         }
     }
@@ -52,17 +52,17 @@ sealed class RandomRequests(Servers servers, Random dice)
     {
         foreach (var name in names)
         {
-            if (!heard.TryGetValue(name, out var numbers)) heard[name] = numbers = [];
+            if (!knownNumbers.TryGetValue(name, out var numbers)) knownNumbers[name] = numbers = [];
             if (!numbers.Contains(number)) numbers.Add(number);
-            if (numbers.Count > Remembered) numbers.RemoveAt(dice.Next(Remembered));
+            if (numbers.Count > MaxRemembered) numbers.RemoveAt(dice.Next(MaxRemembered));
         }
     }
 
-    static string Plain(string name) => name.ToLowerInvariant().Replace("_", "").TrimEnd('s');
+    static string NormalizeName(string name) => name.ToLowerInvariant().Replace("_", "").TrimEnd('s');
 
     object Fill(object record, string matter)
     {
-        foreach (var field in Fields(record)) field.SetValue(record, Value(field.FieldType, matter, Plain(field.Name)));
+        foreach (var field in Fields(record)) field.SetValue(record, Value(field.FieldType, matter, NormalizeName(field.Name)));
         return record;
     }
 
@@ -93,12 +93,12 @@ sealed class RandomRequests(Servers servers, Random dice)
 
     long Number(string matter, string name) => dice.Next(10) switch
     {
-        < 4 when heard.TryGetValue(matter + name, out var numbers) => numbers[dice.Next(numbers.Count)],
+        < 4 when knownNumbers.TryGetValue(matter + name, out var numbers) => numbers[dice.Next(numbers.Count)],
         < 6 when RowsOf(matter) is { Length: > 0 } ids => ids[dice.Next(ids.Length)],
-        < 7 when heard.TryGetValue(name, out var numbers) => numbers[dice.Next(numbers.Count)],
-        < 8 when heard.TryGetValue(Anything, out var numbers) => numbers[dice.Next(numbers.Count)],
+        < 7 when knownNumbers.TryGetValue(name, out var numbers) => numbers[dice.Next(numbers.Count)],
+        < 8 when knownNumbers.TryGetValue(AnyName, out var numbers) => numbers[dice.Next(numbers.Count)],
         < 9 => dice.Next(1, 30),
-        _ => odd[dice.Next(odd.Length)],
+        _ => unusualNumbers[dice.Next(unusualNumbers.Length)],
     };
 
     /// <summary>The row IDs of all tables whose names begin with the feature's name.</summary>

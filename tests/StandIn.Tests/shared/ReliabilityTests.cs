@@ -8,7 +8,7 @@ public sealed class ReliabilityTests
     public async Task Repeated_request_gets_the_same_response_and_has_no_further_effect()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "player");
+        var player = await Player.CreateRegistered(servers, "player");
         await player.LogIn();
         Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s("Only One", 1)))[0]);
         var answer = player.LastAnswer;
@@ -27,7 +27,7 @@ public sealed class ReliabilityTests
     public async Task Client_that_missed_too_many_messages_must_restart()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Sleeper");
+        var player = await Player.CreateInGame(servers, "Sleeper");
         Flood(1900);
         Assert.Equal(1900, (await player.Ask(null)).OfType<friend_delete_apply_s2c>().Count());
         Flood(70_000);
@@ -52,7 +52,7 @@ public sealed class ReliabilityTests
     public async Task Failing_feature_does_not_block_the_player(string place)
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Unlucky");
+        var player = await Player.CreateInGame(servers, "Unlucky");
         var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD));
         servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -88,13 +88,13 @@ public sealed class ReliabilityTests
     public async Task Spam_does_not_disconnect_a_player(int shouters, int times)
     {
         await using var servers = await Servers.Start();
-        var (player, honest) = (await Player.InGame(servers, "Sleeper"), await Player.InGame(servers, "Whisper"));
+        var (player, honest) = (await Player.CreateInGame(servers, "Sleeper"), await Player.CreateInGame(servers, "Whisper"));
         var (ask, ignore, forget) = (new add_friend_c2s((byte)Client.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Client.FriendType.BLACKLIST, player.RoleId),
             new delete_friend_c2s(player.RoleId, (byte)Client.FriendType.BLACKLIST));
         List<Player> strangers = [];
         for (var i = 0; i < shouters; i++)
         {
-            strangers.Add(await Player.InGame(servers, $"Shouter{(char)('a' + i)}"));
+            strangers.Add(await Player.CreateInGame(servers, $"Shouter{(char)('a' + i)}"));
             for (var time = 0; time < times; time++) await strangers[i].AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
         }
         await honest.Ask(ask);
@@ -111,7 +111,7 @@ public sealed class ReliabilityTests
     public async Task Practice_battles_at_startup_leave_no_files()
     {
         await using var servers = await Servers.Start();
-        for (var fight = 0; fight < BattleWarmUp.Fights; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
+        for (var fight = 0; fight < BattleWarmUp.BattleCount; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
         Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
@@ -123,9 +123,9 @@ public sealed class ReliabilityTests
     public async Task Time_passes_before_the_first_request_after_entering()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Sleepless");
+        var player = await Player.CreateInGame(servers, "Sleepless");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
-        while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
+        while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Running) servers.Clock.Ahead += TimeSpan.FromDays(1);
         await player.Ask(null);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
         Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
@@ -157,7 +157,7 @@ public sealed class ReliabilityTests
     public async Task Arena_ranking_is_slow_only_the_first_time()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Curious");
+        var player = await Player.CreateInGame(servers, "Curious");
         var (first, others) = (await TimeOf(1), await TimeOf(49));
         Assert.True(others < 10 * first, $"49 later rankings took {others}, the first one {first}");
 
@@ -174,7 +174,7 @@ public sealed class ReliabilityTests
     public async Task Batch_with_thousands_of_requests_is_refused()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Greedy");
+        var player = await Player.CreateInGame(servers, "Greedy");
         Assert.NotNull(servers.Host.Server.Answer(Batch(10)));
         Assert.Null(servers.Host.Server.Answer(Batch(3000)));
 
@@ -186,7 +186,7 @@ public sealed class ReliabilityTests
     public async Task Request_with_a_half_written_change_counts_once()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.Registered(servers, "player");
+        var player = await Player.CreateRegistered(servers, "player");
         await player.LogIn();
         var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.dtmp"));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
@@ -202,7 +202,7 @@ public sealed class ReliabilityTests
     public async Task Changes_by_another_role_arrive_once_with_the_next_response()
     {
         await using var servers = await Servers.Start();
-        var (giver, taker) = (await Player.InGame(servers, "Giver"), await Player.InGame(servers, "Taker"));
+        var (giver, taker) = (await Player.CreateInGame(servers, "Giver"), await Player.CreateInGame(servers, "Taker"));
         servers.Host.Server.Run(game => game.Role(taker.RoleId).Give(2, 25));
 
         Assert.Empty(await giver.Ask(null));
@@ -215,7 +215,7 @@ public sealed class ReliabilityTests
     public async Task New_day_is_announced_once()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "NightOwl");
+        var player = await Player.CreateInGame(servers, "NightOwl");
         Assert.Empty(await player.Ask(null));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
         var news = await player.Ask(null);
@@ -228,7 +228,7 @@ public sealed class ReliabilityTests
     public async Task Late_copy_of_an_old_request_has_no_effect()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Runner");
+        var player = await Player.CreateInGame(servers, "Runner");
         await player.Ask(new init_module_c2s());
         var (old, answer) = (player.LastBatch, player.LastAnswer);
         for (var i = 0; i < 4; i++) await player.Ask(null);
@@ -242,7 +242,7 @@ public sealed class ReliabilityTests
     public async Task Counters_restart_with_each_day_week_or_month()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Buyer");
+        var player = await Player.CreateInGame(servers, "Buyer");
         // Moves the clock to a Monday that is also the first day of a month.
         servers.Clock.Ahead = new DateTimeOffset(2035, 10, 1, 0, 0, 0, default) - DateTimeOffset.UtcNow + TimeSpan.FromHours(1);
         Assert.Equal((1, 1, 1), Count());
@@ -270,7 +270,7 @@ public sealed class ReliabilityTests
     public async Task Refused_request_changes_nothing()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Buyer");
+        var player = await Player.CreateInGame(servers, "Buyer");
         Assert.Throws<Refusal>(() => servers.Host.Server.Run(game =>
         {
             var role = game.Role(player.RoleId);
@@ -286,11 +286,11 @@ public sealed class ReliabilityTests
     public async Task Unknown_request_is_refused_with_the_features_own_message()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Asker");
-        var open = servers.Host.Server.Unanswered.Select(type => DefaultLoginMessages.Filled(type))
-            .FirstOrDefault(request => RefusalMessages.For(request, Refusal.NotThere) is not null);
+        var player = await Player.CreateInGame(servers, "Asker");
+        var open = servers.Host.Server.Unanswered.Select(type => DefaultLoginMessages.CreateDefault(type))
+            .FirstOrDefault(request => RefusalMessages.For(request, Refusal.NotFound) is not null);
         if (open is null) Assert.Skip("The server handles every request.");
-        var error = RefusalMessages.For(open, Refusal.NotThere)!;
+        var error = RefusalMessages.For(open, Refusal.NotFound)!;
         Assert.Equivalent(error, (await player.Ask(open)).Single());
         Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));
     }
@@ -339,7 +339,7 @@ public sealed class ReliabilityTests
         // stays unchanged.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
         var mended = new Store(folder);
-        Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));
+        Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.RestoredDocuments)));
         foreach (var file in Directory.GetFiles(folder, "a.json*")) File.WriteAllText(file, "{oh");
         Assert.Contains("a.json", Assert.Throws<InvalidDataException>(() => new Store(folder).Get<Counter>("a")).Message);
         Assert.Equal("{oh", File.ReadAllText(Path.Combine(folder, "a.json")));
@@ -379,7 +379,7 @@ public sealed class ReliabilityTests
     public async Task Progress_made_on_another_computer_is_kept()
     {
         await using var servers = await Servers.Start();
-        var player = await Player.InGame(servers, "Traveller");
+        var player = await Player.CreateInGame(servers, "Traveller");
         await using (var others = await StandInHost.StartAsync(servers.Folder, new Content(Path.Combine(servers.Folder, "content")), survivesPowerCuts: false))
             others.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.GOLD, 100));
         foreach (var file in Directory.GetFiles(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}"))) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddMinutes(1));

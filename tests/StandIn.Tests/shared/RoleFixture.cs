@@ -9,7 +9,7 @@ public abstract class RoleFixture : IAsyncLifetime
     {
         Servers = await Servers.Start();
         Servers.Clock.Stop();
-        Player = await Player.InGame(Servers, "Captain");
+        Player = await Player.CreateInGame(Servers, "Captain");
     }
 
     public ValueTask DisposeAsync() => Servers.DisposeAsync();
@@ -18,15 +18,15 @@ public abstract class RoleFixture : IAsyncLifetime
     protected async Task<T> Ask<T>(base_message request) => (await Player.Ask(request)).OfType<T>().Single();
 
     /// <summary>Sends a request that must be refused with the given type of error.</summary>
-    protected async Task Refused<T>(base_message request) => Assert.Single((await Player.Ask(request)).OfType<T>());
+    protected async Task AssertRefused<T>(base_message request) => Assert.Single((await Player.Ask(request)).OfType<T>());
 
-    protected T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Player.RoleId)));
+    protected T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Player.RoleId)));
 
-    protected void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Player.RoleId)));
+    protected void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Player.RoleId)));
 
     /// <summary>Gives the player the level at which a feature opens.</summary>
     /// <param name="function">One of <see cref="FunctionOpenDefine"/>.</param>
-    protected void UnlockFeature(int function) => Own(role => role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(function)!.open_condition[0]);
+    protected void UnlockFeature(int function) => WithRole(role => role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(function)!.open_condition[0]);
 
-    protected int Slot(int proto) => Own(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
+    protected int Slot(int proto) => WithRole(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
 }

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>When the servers start after an update of the game, they convert roles from the format of earlier versions.</summary>
 public sealed class RoleUpdateTests : RoleFixture
 {
-    const int Generator = 801, Rally = 12;
+    const int Generator = 801, RallyLesson = 12;
 
     string Folder => Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}");
 
@@ -25,12 +25,12 @@ public sealed class RoleUpdateTests : RoleFixture
     [Fact]
     public async Task Each_old_format_is_converted_once()
     {
-        Own(static role =>
+        WithRole(static role =>
         {
-            role.GrowTown(3);
+            role.UpgradeTown(3);
             role.Write(Mail.NoRoom, []);
             role.Today<ExpeditionRun>().Difficulty = 1;
-            role.Today<ExpeditionRun>().Site = ExpeditionRows.IdOf(1, role.Game.Weekday, ExpeditionRows.Sites);
+            role.Today<ExpeditionRun>().Site = ExpeditionRows.IdOf(1, role.Game.Weekday, ExpeditionRows.SiteCount);
         });
         await Player.Ask(null);
         await MakeOutdated(
@@ -39,7 +39,7 @@ public sealed class RoleUpdateTests : RoleFixture
             ("Mailbox", static box => box["Letters"]![0]!.AsObject().Remove("Day")),
             ("Card", static card => card["End"] = 1_000_000),
             ("Ward", static infirmary => infirmary.Remove("Day")));
-        Own(static role =>
+        WithRole(static role =>
         {
             Assert.Equal((RoleUpdates.Latest, role.Game.Zone), (role.State<RoleRecord>().Version, role.State<RoleRecord>().CreatedIn));
             Assert.Equal(0, role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault);
@@ -49,7 +49,7 @@ public sealed class RoleUpdateTests : RoleFixture
             role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault = 1;
         });
         await Servers.Restart();
-        Assert.Equal(1, Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault));
+        Assert.Equal(1, WithRole(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault));
 
         static JsonNode TheGenerator(JsonObject town) => town["Buildings"]!.AsArray().First(static building => (int)building!["Type"]! == Generator)!;
     }
@@ -65,9 +65,9 @@ public sealed class RoleUpdateTests : RoleFixture
     {
         await MakeOutdated(("StepsDone", lessons => lessons["Ids"] = new JsonArray(401, 905, 906, 1002, rally, 3104)));
         await Player.LogIn();
-        Assert.Equal((int[])[4, 9, 10, Rally, 31], (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list);
-        Own(static role => role.Journey.Run = new Run { Level = 1003 });
-        foreach (var lesson in (int[])[31, Rally]) await Player.Ask(new role_guide_add_c2s(lesson));
-        Assert.Equal((gold, 0), Own(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
+        Assert.Equal((int[])[4, 9, 10, RallyLesson, 31], (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list);
+        WithRole(static role => role.Journey.Run = new Run { Level = 1003 });
+        foreach (var lesson in (int[])[31, RallyLesson]) await Player.Ask(new role_guide_add_c2s(lesson));
+        Assert.Equal((gold, 0), WithRole(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
     }
 }

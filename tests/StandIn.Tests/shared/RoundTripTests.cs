@@ -7,13 +7,13 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RoundTripTests : RoleFixture
 {
-    const int Turns = 8, Level = 40, Plenty = 20_000, Middle = 10010;
-    const int Amulet = 12001, Robot = 14001, FirstChip = 13001, Colour = 100, Seeds = 5001;
+    const int Repetitions = 8, Level = 40, ResourceAmount = 20_000, CentrePlot = 10010;
+    const int Amulet = 12001, Robot = 14001, FirstChip = 13001, IdsPerColour = 100, Seeds = 5001;
 
     /// <summary>
     /// The requests of each round trip. Each request is only created right before it is sent, since it depends on the role's current state.
     /// </summary>
-    static readonly Dictionary<string, Func<Role, base_message>[]> trips = new()
+    static readonly Dictionary<string, Func<Role, base_message>[]> roundTrips = new()
     {
         ["an amulet"] =
         [
@@ -33,8 +33,8 @@ public sealed class RoundTripTests : RoleFixture
         ],
         ["a bed"] =
         [
-            static role => new cure_start_c2s(role.Working(BuildingDefine.BuildingType.TREATMENT)!.Id, 1, Last(role).Id),
-            static role => new cure_abort_c2s(role.Working(BuildingDefine.BuildingType.TREATMENT)!.Id, 1),
+            static role => new cure_start_c2s(role.WorkingBuilding(BuildingDefine.BuildingType.TREATMENT)!.Id, 1, Last(role).Id),
+            static role => new cure_abort_c2s(role.WorkingBuilding(BuildingDefine.BuildingType.TREATMENT)!.Id, 1),
         ],
         ["an errand"] =
         [
@@ -58,53 +58,53 @@ public sealed class RoundTripTests : RoleFixture
         ],
         ["a watch"] =
         [
-            static _ => new guild_territory_guard_c2s(Middle),
-            static role => new guild_territory_abort_guard_c2s(Middle, role.Id),
+            static _ => new guild_territory_guard_c2s(CentrePlot),
+            static role => new guild_territory_abort_guard_c2s(CentrePlot, role.Id),
         ],
     };
 
-    public static TheoryData<string> Trips => [.. trips.Keys];
+    public static TheoryData<string> RoundTrips => [.. roundTrips.Keys];
 
     [Theory]
-    [MemberData(nameof(Trips))]
+    [MemberData(nameof(RoundTrips))]
     public async Task Reversible_actions_bring_no_profit(string trip)
     {
-        Own(static role => PrepareRole(role));
+        WithRole(static role => PrepareRole(role));
         await Player.Ask(null);
-        var before = Own(Belongings.CountValuables);
-        var (once, done) = (before, Own(Belongings.Deeds));
-        for (var turn = 0; turn < Turns; turn++)
+        var before = WithRole(Belongings.CountValuables);
+        var (once, done) = (before, WithRole(Belongings.Deeds));
+        for (var turn = 0; turn < Repetitions; turn++)
         {
-            foreach (var request in trips[trip])
+            foreach (var request in roundTrips[trip])
             {
-                var asked = Own(request);
+                var asked = WithRole(request);
                 // Checks that the server accepts the request, since a refused one would prove nothing.
                 Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
-            if (turn == 0) (once, done) = (Own(Belongings.CountValuables), Own(Belongings.Deeds));
+            if (turn == 0) (once, done) = (WithRole(Belongings.CountValuables), WithRole(Belongings.Deeds));
         }
-        var after = Own(Belongings.CountValuables);
+        var after = WithRole(Belongings.CountValuables);
         Assert.Equal([], after.Where(now => now.Value > before.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.GetValueOrDefault(now.Key)}, {now.Value}"));
-        if (after.SequenceEqual(once)) Assert.Equal(done, Own(Belongings.Deeds));
+        if (after.SequenceEqual(once)) Assert.Equal(done, WithRole(Belongings.Deeds));
     }
 
     static void PrepareRole(Role role)
     {
         role[RoleKey.Level] = Level;
-        role.GrowTown(10);
+        role.UpgradeTown(10);
         foreach (var level in (int[])[1, 2, 3]) role.Journey.Passed[Road.Level(1, 1, level)] = 1;
-        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
-        foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Turns : 1);
-        var robot = role.ItemIn(SlotOf(role, Robot));
-        robot.Chips[1] = new Chip { Proto = FirstChip + Colour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
+        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, ResourceAmount);
+        foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Repetitions : 1);
+        var robot = role.ItemAt(SlotOf(role, Robot));
+        robot.Chips[1] = new Chip { Proto = FirstChip + IdsPerColour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
         role.Change(role.Join(40101), static hero => hero.Hurt = 20);
-        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
+        Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
     }
 
     /// <summary>Rubble that is not in the queue for clearing yet.</summary>
     static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0).Select(static building => building.Id).Except(role.Town.Queue);
 
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
-    static int ChipFor(Role role) => FirstChip + Colour * role.ItemIn(SlotOf(role, Robot)).Circuits[0];
+    static int ChipFor(Role role) => FirstChip + IdsPerColour * role.ItemAt(SlotOf(role, Robot)).Circuits[0];
     static Hero Last(Role role) => role.Company.Heroes[^1];
 }

@@ -8,38 +8,38 @@ namespace StandIn.Tests;
 
 public abstract class ServedBattleFixture : ClientFixture
 {
-    protected const int Weak = 101_001, Mighty = 101_060;
+    protected const int WeakEnemy = 101_001, StrongEnemy = 101_060;
 
-    protected static readonly Vector2 beside = new(0, -340);
+    protected static readonly Vector2 outsidePoint = new(0, -340);
 
     protected static BattleManager Session => BattleManager.Instance;
     protected static bool IsInCity => !Session.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
     protected readonly Hand hand;
 
-    protected ServedBattleFixture() : base(Interface.Build) => hand = Arrive();
+    protected ServedBattleFixture() : base(Interface.Build) => hand = WaitForCity();
 
     /// <param name="prepare">Changes the player before the login.</param>
-    protected ServedBattleFixture(Action<Role> prepare) : base(Interface.Build, (host, _) => SampleLogin.Begin(host, prepare)) => hand = Arrive();
+    protected ServedBattleFixture(Action<Role> prepare) : base(Interface.Build, (host, _) => SampleLogin.Begin(host, prepare)) => hand = WaitForCity();
 
-    protected ServedBattleFixture(Servers servers, Func<SampleLogin> login) : base(servers, Interface.Build, (_, _) => login()) => hand = Arrive();
+    protected ServedBattleFixture(Servers servers, Func<SampleLogin> login) : base(servers, Interface.Build, (_, _) => login()) => hand = WaitForCity();
 
-    Hand Arrive()
+    Hand WaitForCity()
     {
         SpinUntil(() => IsInCity, "the city did not load");
         return new Hand(World);
     }
 
-    protected void Begin(BattleType type, params int[] foes) => Begin(type, [foes]);
+    protected void StartBattle(BattleType type, params int[] foes) => StartBattle(type, [foes]);
 
-    protected void Begin(BattleType type, params int[][] waves)
+    protected void StartBattle(BattleType type, params int[][] waves)
     {
-        Offer(type, waves);
+        OfferBattle(type, waves);
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no battle begins");
     }
 
-    protected void Offer(BattleType type, params int[][] waves)
+    protected void OfferBattle(BattleType type, params int[][] waves)
     {
         // During an exploration, only heroes who take part in it can fight.
         Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
@@ -74,16 +74,16 @@ public abstract class ServedBattleFixture : ClientFixture
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
 
-    protected void LeaveResult(Node result)
+    protected void CloseResult(Node result)
     {
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         Assert.True(Session.IsInbattleScene);
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         // Clicks repeatedly, since the first click may only show the rest of the rewards.
         SpinUntil(() =>
         {
             World.Run(30);
-            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(outsidePoint);
             return IsInCity;
         }, "the player did not return to the city");
         Assert.Empty(Errors);

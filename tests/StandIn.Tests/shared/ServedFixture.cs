@@ -9,17 +9,17 @@ public abstract class ServedFixture : GameFixture
 {
     const int MaxPendingFrames = 2 * Clock.FramesPerSecond;
 
-    readonly bool isGuest;
-    int silence;
+    readonly bool hasSharedServers;
+    int pendingFrames;
 
-    protected ServedFixture(params (string Table, string Rows)[] ownTables) : this(Servers.Start(ownTables).Result) => isGuest = false;
+    protected ServedFixture(params (string Table, string Rows)[] ownTables) : this(Servers.Start(ownTables).Result) => hasSharedServers = false;
 
     /// <summary>Uses servers that keep running after the client has ended.</summary>
     protected ServedFixture(Servers servers)
     {
-        (Servers, isGuest) = (servers, true);
+        (Servers, hasSharedServers) = (servers, true);
         WebCall.Transport = new SocketsHttpHandler();
-        World.Input += AwaitLateAnswers;
+        World.Input += WaitForLateResponses;
         LoadGameTables();
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
@@ -28,16 +28,16 @@ public abstract class ServedFixture : GameFixture
     /// Pauses the game while a request takes long. On a busy machine, game time would otherwise pass too fast for the servers, and the request would
     /// time out.
     /// </summary>
-    void AwaitLateAnswers()
+    void WaitForLateResponses()
     {
-        silence = WebCall.IsAnyUnderWay ? silence + 1 : 0;
-        if (silence > MaxPendingFrames) SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        pendingFrames = WebCall.HasActiveRequests ? pendingFrames + 1 : 0;
+        if (pendingFrames > MaxPendingFrames) SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
     }
 
     protected Servers Servers { get; }
 
     /// <summary>Details for the error message when the game gets stuck.</summary>
-    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
+    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}; ";
 
     /// <summary>Runs the game until the condition is met. Runs at a realistic speed, since the servers need real time.</summary>
     /// <param name="seconds">The timeout, which must have passed in game time and in real time, since other threads may be slow on a busy machine.</param>
@@ -49,7 +49,7 @@ public abstract class ServedFixture : GameFixture
         {
             if (frame >= seconds * Clock.FramesPerSecond && watch.Elapsed.TotalSeconds >= seconds) Assert.Fail($"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
             if (pause > 0) Thread.Sleep(pause);
         }
     }
@@ -68,7 +68,7 @@ public abstract class ServedFixture : GameFixture
     public override void Dispose()
     {
         base.Dispose();
-        if (!isGuest) Servers.DisposeAsync().AsTask().Wait();
+        if (!hasSharedServers) Servers.DisposeAsync().AsTask().Wait();
         GC.SuppressFinalize(this);
     }
 }

@@ -16,7 +16,7 @@ public sealed class Servers : IAsyncDisposable
     public static readonly DateTimeOffset Noon = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
 
     string folder = "";
-    GameData? known;
+    GameData? tableData;
 
     Servers() { }
 
@@ -30,24 +30,24 @@ public sealed class Servers : IAsyncDisposable
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
-        return await servers.Begin();
+        return await servers.StartAtNoon();
     }
 
     /// <summary>Starts servers that reuse the tables of earlier ones. For tests that need hundreds of servers.</summary>
     public static async Task<Servers> StartLike(Servers? last)
     {
-        var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName, known = last?.Host.Server.Data };
+        var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName, tableData = last?.Host.Server.Data };
         servers.WriteContent([]);
-        return await servers.Begin();
+        return await servers.StartAtNoon();
     }
 
     /// <summary>Represents servers that run in a different process, and to which this process has no access.</summary>
-    public static Servers Elsewhere() => new();
+    public static Servers InOtherProcess() => new();
 
-    async Task<Servers> Begin()
+    async Task<Servers> StartAtNoon()
     {
         GoToNoon();
-        GameRandom.Repeat(1);
+        GameRandom.SetSeed(1);
         await StartHost();
         return this;
     }
@@ -80,7 +80,7 @@ public sealed class Servers : IAsyncDisposable
         var path = $"GameData/{table}.bytes";
         var all = JsonNode.Parse(GameTables.All[path])!.AsObject();
         foreach (var row in rows) Assert.True(all.Remove($"{row}"));
-        Put($"{Digest}/{Bundle}", Pack(new Dictionary<string, byte[]>(GameTables.All) { [path] = Encoding.UTF8.GetBytes(all.ToJsonString()) }));
+        WriteFile($"{Digest}/{Bundle}", Pack(new Dictionary<string, byte[]>(GameTables.All) { [path] = Encoding.UTF8.GetBytes(all.ToJsonString()) }));
     });
 
     public async ValueTask DisposeAsync()
@@ -89,18 +89,18 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false, known);
+    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false, tableData);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {
-        Put($"{Digest}/{Bundle}", ownTables.Length == 0 ? archive.Value : Pack(With(ownTables)));
+        WriteFile($"{Digest}/{Bundle}", ownTables.Length == 0 ? archive.Value : Pack(MergeTables(ownTables)));
         var list = new FileJsonParser { smallVersion = "7" };
         list.fileInfoDict[Bundle] = new VersionFile { version = Digest };
-        Put("7/files.json", list.Write());
-        Put("version.txt", Encoding.UTF8.GetBytes("version=1.0.0;content=7"));
+        WriteFile("7/files.json", list.Write());
+        WriteFile("version.txt", Encoding.UTF8.GetBytes("version=1.0.0;content=7"));
     }
 
-    static Dictionary<string, byte[]> With((string Table, string Rows)[] ownTables)
+    static Dictionary<string, byte[]> MergeTables((string Table, string Rows)[] ownTables)
     {
         var assets = new Dictionary<string, byte[]>(GameTables.All);
         foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
@@ -124,7 +124,7 @@ public sealed class Servers : IAsyncDisposable
         foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackTranslation(path[words.Length..^ending.Length]);
     }
 
-    void Put(string name, byte[] bytes)
+    void WriteFile(string name, byte[] bytes)
     {
         var path = Path.Combine(folder, "content", name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

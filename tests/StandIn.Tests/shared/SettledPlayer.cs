@@ -5,7 +5,7 @@ static class SettledPlayer
     /// <summary>Creates a player who owns a lot, has something in progress in most modes, and sends requests without the network.</summary>
     public static async Task<Player> CreateSettledPlayer(this Servers servers, string name, params IWindowSetup[] trials)
     {
-        var player = await Player.Registered(servers, name);
+        var player = await Player.CreateRegistered(servers, name);
         player.SkipsNetwork = true;
         await player.LogIn();
         var id = servers.Host.Server.Run(game =>

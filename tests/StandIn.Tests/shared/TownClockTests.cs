@@ -6,25 +6,25 @@ public sealed class TownClockTests : RoleFixture
 {
     const int Hour = 3600;
 
-    static readonly TimeZoneInfo tokyo = Place("Tokyo", 9), losAngeles = Place("Los Angeles", -8), delhi = Place("Delhi", 5.5);
+    static readonly TimeZoneInfo tokyo = CreateTimeZone("Tokyo", 9), losAngeles = CreateTimeZone("Los Angeles", -8), delhi = CreateTimeZone("Delhi", 5.5);
 
-    int Days => Own(static role => role.State<RoleRecord>().LoginDays);
+    int Days => WithRole(static role => role.State<RoleRecord>().LoginDays);
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public async Task Clock_set_back_over_midnight_counts_no_day_twice(bool startAnew)
     {
-        await Pass(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(2));
+        await AdvanceClock(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(2));
         Assert.Equal(2, Days);
-        var (before, now) = (Own(static role => role.Count(ResourceTypeDefine.GOLD)), Own(static role => role.Game.Now));
-        await Pass(TimeSpan.FromSeconds(-4));
+        var (before, now) = (WithRole(static role => role.Count(ResourceTypeDefine.GOLD)), WithRole(static role => role.Game.Now));
+        await AdvanceClock(TimeSpan.FromSeconds(-4));
         if (startAnew) await Servers.Restart();
-        await Pass(TimeSpan.FromSeconds(4));
-        await Pass(TimeSpan.FromHours(2));
+        await AdvanceClock(TimeSpan.FromSeconds(4));
+        await AdvanceClock(TimeSpan.FromHours(2));
         Assert.Equal(2, Days);
-        Assert.Equal(before, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Assert.InRange(Own(static role => role.Game.Now) - now, 2 * Hour, 2 * Hour + 10);
+        Assert.Equal(before, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.InRange(WithRole(static role => role.Game.Now) - now, 2 * Hour, 2 * Hour + 10);
     }
 
     /// <summary>
@@ -34,20 +34,20 @@ public sealed class TownClockTests : RoleFixture
     [Fact]
     public async Task Clock_set_a_year_ahead_and_back_loses_no_rewards()
     {
-        Own(static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 7, 0)]));
-        await StartAfter(TimeSpan.FromDays(365));
-        await StartAfter(TimeSpan.FromDays(-365) + TimeSpan.FromHours(1));
+        WithRole(static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 7, 0)]));
+        await RestartAfter(TimeSpan.FromDays(365));
+        await RestartAfter(TimeSpan.FromDays(-365) + TimeSpan.FromHours(1));
         var days = Days;
         for (var evening = 1; evening <= 5; evening++)
         {
-            await StartAfter(TimeSpan.FromHours(23));
+            await RestartAfter(TimeSpan.FromHours(23));
             Assert.Equal(days + evening, Days);
         }
-        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
         // The game's date is still ahead of the real one. While the player is away, the difference becomes smaller.
-        var ahead = Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
-        await StartAfter(TimeSpan.FromDays(30));
-        Assert.InRange(ahead - (Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);
+        var ahead = WithRole(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
+        await RestartAfter(TimeSpan.FromDays(30));
+        Assert.InRange(ahead - (WithRole(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);
     }
 
     [Theory]
@@ -63,7 +63,7 @@ public sealed class TownClockTests : RoleFixture
             Directory.Delete(Path.Combine(servers.Folder, "state"), recursive: true);
             servers.Clock.Ahead = new DateTimeOffset(year, 1, 1, 0, 0, 5, default) - DateTimeOffset.UtcNow;
         });
-        var player = await Player.InGame(servers, "Early");
+        var player = await Player.CreateInGame(servers, "Early");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Stamina] = 0);
         servers.Clock.Ahead = right;
         await servers.Restart();
@@ -82,7 +82,7 @@ public sealed class TownClockTests : RoleFixture
         var rich = Servers.Host.Server.Run(static game => SampleLogin.PlayerOf(game, "rich", "Rich"));
         Servers.Host.Server.Run(game =>
         {
-            game.Role(Player.RoleId).GrowTown(8);
+            game.Role(Player.RoleId).UpgradeTown(8);
             game.Store.Get<Account>(Account.DocumentOf(game.Role(rich).Account.Uid)).Roles.Remove(rich);
             var account = game.Role(Player.RoleId).Account;
             game.Role(rich).State<RoleRecord>().Account = account.Uid;
@@ -111,34 +111,34 @@ public sealed class TownClockTests : RoleFixture
     [Fact]
     public async Task Hours_and_days_follow_the_players_time_zone()
     {
-        var created = Own(static role => role.State<RoleRecord>().Created);
+        var created = WithRole(static role => role.State<RoleRecord>().Created);
         // It is noon in Greenwich, and 21:00 in Tokyo.
-        await Move(tokyo);
-        Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await LogInAndGetDay()).timezone, Days));
-        await Pass(TimeSpan.FromHours(4));
-        Assert.Equal((1, 2), (Own(static role => role.Game.Date.Hour), Days));
-        await Move(losAngeles);
-        Assert.Equal((1, 2), (Own(static role => role.Game.Date.Hour), Days));
-        await Pass(TimeSpan.FromHours(16));
-        Assert.Equal((0, 2), (Own(static role => role.Game.Date.Hour), Days));
-        await Pass(TimeSpan.FromDays(1));
+        await SetTimeZone(tokyo);
+        Assert.Equal((21, 9, 1), (WithRole(static role => role.Game.Date.Hour), (await LogInAndGetDay()).timezone, Days));
+        await AdvanceClock(TimeSpan.FromHours(4));
+        Assert.Equal((1, 2), (WithRole(static role => role.Game.Date.Hour), Days));
+        await SetTimeZone(losAngeles);
+        Assert.Equal((1, 2), (WithRole(static role => role.Game.Date.Hour), Days));
+        await AdvanceClock(TimeSpan.FromHours(16));
+        Assert.Equal((0, 2), (WithRole(static role => role.Game.Date.Hour), Days));
+        await AdvanceClock(TimeSpan.FromDays(1));
         Assert.Equal(3, Days);
-        await Move(delhi);
+        await SetTimeZone(delhi);
         var greeting = await LogInAndGetDay();
         Assert.Equal(330, greeting.timezone);
-        Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
+        Assert.Equal(created, WithRole(static role => role.State<RoleRecord>().Created));
     }
 
     /// <summary>The player is created in Tokyo at two in the morning, and then travels to Greenwich, where it is still the previous day.</summary>
     [Fact]
     public async Task Time_zone_change_does_not_shorten_the_first_days()
     {
-        await Move(tokyo);
-        await Pass(TimeSpan.FromHours(5));
-        var traveller = await Player.InGame(Servers, "Traveller");
+        await SetTimeZone(tokyo);
+        await AdvanceClock(TimeSpan.FromHours(5));
+        var traveller = await Player.CreateInGame(Servers, "Traveller");
         Servers.Clock.Zone = TimeZoneInfo.Utc;
-        await Pass(TimeSpan.FromHours(24 + 8));
-        Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysHere)));
+        await AdvanceClock(TimeSpan.FromHours(24 + 8));
+        Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysSinceCreation)));
     }
 
     /// <summary>For players who travel west as fast as the sun, it is noon all day.</summary>
@@ -146,20 +146,20 @@ public sealed class TownClockTests : RoleFixture
     public async Task Travelling_west_gives_only_one_noon_meal()
     {
         UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
-        await Pass(TimeSpan.FromMinutes(5));
-        Own(static role => role.State<Meals.Table>().Ready.Clear());
+        await AdvanceClock(TimeSpan.FromMinutes(5));
+        WithRole(static role => role.State<Meals.Table>().Ready.Clear());
         for (var west = 1; west <= 6; west++)
         {
-            Servers.Clock.Zone = Place($"{west} hours", -west);
-            await Pass(TimeSpan.FromHours(1));
+            Servers.Clock.Zone = CreateTimeZone($"{west} hours", -west);
+            await AdvanceClock(TimeSpan.FromHours(1));
         }
-        Assert.Empty(Own(static role => role.State<Meals.Table>().Ready));
+        Assert.Empty(WithRole(static role => role.State<Meals.Table>().Ready));
     }
 
     [Fact]
     public async Task Client_is_told_about_daylight_saving_time()
     {
-        Servers.Clock.Zone = Summer(0, 60);
+        Servers.Clock.Zone = SummerTimeZone(0, 60);
         Assert.Equal(1, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
         Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<server_day_init_s2c>());
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
@@ -175,17 +175,17 @@ public sealed class TownClockTests : RoleFixture
     [InlineData(-60, 1)]
     public void Event_ends_at_midnight_despite_daylight_saving_time(int begins, int ends)
     {
-        Servers.Clock.Zone = Summer(begins, ends);
-        var (zone, end) = Own(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));
+        Servers.Clock.Zone = SummerTimeZone(begins, ends);
+        var (zone, end) = WithRole(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
-        Assert.NotEqual(zone, Own(static role => role.Game.Zone));
-        Assert.Equal((end, TimeSpan.Zero), Own(static role => EventCalendar.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
+        Assert.NotEqual(zone, WithRole(static role => role.Game.Zone));
+        Assert.Equal((end, TimeSpan.Zero), WithRole(static role => EventCalendar.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
     }
 
     /// <summary>A time zone whose summer time begins and ends at two in the afternoon.</summary>
     /// <param name="begins">The start of summer time, in days from now.</param>
     /// <param name="ends">The end of summer time, in days from now.</param>
-    TimeZoneInfo Summer(int begins, int ends)
+    TimeZoneInfo SummerTimeZone(int begins, int ends)
     {
         var today = Servers.Clock.GetUtcNow().Date;
         return TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer",
@@ -194,9 +194,9 @@ public sealed class TownClockTests : RoleFixture
         static TimeZoneInfo.TransitionTime On(DateTime day) => TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), day.Month, day.Day);
     }
 
-    static TimeZoneInfo Place(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);
+    static TimeZoneInfo CreateTimeZone(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);
 
-    async Task Move(TimeZoneInfo place)
+    async Task SetTimeZone(TimeZoneInfo place)
     {
         Servers.Clock.Zone = place;
         await Player.Ask(new client_back_home_c2s());
@@ -208,13 +208,13 @@ public sealed class TownClockTests : RoleFixture
         return (await Player.Enter(Player.RoleId)).OfType<server_day_init_s2c>().Last();
     }
 
-    async Task Pass(TimeSpan time)
+    async Task AdvanceClock(TimeSpan time)
     {
         Servers.Clock.Ahead += time;
         await Player.Ask(new client_back_home_c2s());
     }
 
-    async Task StartAfter(TimeSpan time)
+    async Task RestartAfter(TimeSpan time)
     {
         Servers.Clock.Ahead += time;
         await Servers.Restart();

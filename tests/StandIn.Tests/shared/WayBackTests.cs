@@ -18,19 +18,19 @@ public sealed class WayBackTests : ServedBattleFixture
         return Windows.getWndByname(name)!.Node;
     }
 
-    void Back(string window, string to)
+    void GoBack(string window, string to)
     {
         hand.Click(Wnd(window).GetAll<BaseWndTitle>().Single().p_closeBtn);
         Wnd(to);
         Assert.False(Windows.isOpen(window));
     }
 
-    void BackToTown(string window)
+    void GoBackToTown(string window)
     {
         Windows.getWndByname(window)!.OnClickBackClose();
         SpinUntil(() => IsInCity, "the player did not return to the city");
         World.Run(60);
-        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
+        Assert.Empty(Windows.OpenWindowNames.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
     }
 
@@ -50,21 +50,21 @@ public sealed class WayBackTests : ServedBattleFixture
             return Session.IsInbattle;
         }, "no battle begins");
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
-        Back(ADVENTURE_WND, ADVENTURE_ENTER_WND);
-        Back(ADVENTURE_ENTER_WND, CHALLENGE_ENTRANCE_WND);
-        BackToTown(CHALLENGE_ENTRANCE_WND);
+        GoBack(ADVENTURE_WND, ADVENTURE_ENTER_WND);
+        GoBack(ADVENTURE_ENTER_WND, CHALLENGE_ENTRANCE_WND);
+        GoBackToTown(CHALLENGE_ENTRANCE_WND);
     }
 
     [Fact]
     public void Closing_the_pass_returns_to_the_fair()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Running ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the Lamp Pass did not start");
         Windows.open(ACTIVITY_ENTRY_WND);
-        hand.Click(Wnd(ACTIVITY_ENTRY_WND).FindDeep("activity_5")!.Child("choosewd"));
-        Back(LINKAGE_INFO_WND, ACTIVITY_ENTRY_WND);
-        BackToTown(ACTIVITY_ENTRY_WND);
+        hand.Click(Wnd(ACTIVITY_ENTRY_WND).FindDescendant("activity_5")!.Child("choosewd"));
+        GoBack(LINKAGE_INFO_WND, ACTIVITY_ENTRY_WND);
+        GoBackToTown(ACTIVITY_ENTRY_WND);
     }
 
     [Theory]
@@ -72,7 +72,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [InlineData(false)]
     public void Leaving_the_Commons_returns_to_the_guild_if_it_still_exists(bool isMember)
     {
-        Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1));
+        Change(static role => Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1));
         SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "the client did not receive the new guild");
         Windows.open(GUILD_INFO_WND);
         hand.Click(Wnd(GUILD_INFO_WND).Child("GuildInfoePanel/GridNode/Node/ManorBtn"));
@@ -94,11 +94,11 @@ public sealed class WayBackTests : ServedBattleFixture
         Windows.open(TASK_WND);
         Wnd(TASK_WND);
         Windows.open(BAR_UI_WND);
-        Windows.MakeRoom(TASK_WND);
+        Windows.SuspendWindows(TASK_WND);
         Wnd(BAR_UI_WND);
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 });
         Assert.True(GuideManager.Instance.IsShowingHint);
-        Back(BAR_UI_WND, TASK_WND);
+        GoBack(BAR_UI_WND, TASK_WND);
     }
 
     [Fact]
@@ -107,10 +107,10 @@ public sealed class WayBackTests : ServedBattleFixture
         Windows.open(TASK_WND);
         ((TaskWnd)Wnd(TASK_WND).Get<BaseWnd>()!).setChooseTab(1);
         Windows.open(BAR_UI_WND);
-        Windows.MakeRoom(TASK_WND);
-        Back(BAR_UI_WND, TASK_WND);
+        Windows.SuspendWindows(TASK_WND);
+        GoBack(BAR_UI_WND, TASK_WND);
         Assert.Equal([1], Windows.getWndByname(TASK_WND)!.Arguments);
-        Windows.MakeRoom(TASK_WND);
+        Windows.SuspendWindows(TASK_WND);
         // The previous window must not open while the player edits the town.
         UICenterManager.Instance.SetIsInBuildingEditor(true);
         Windows.StepBack();
@@ -120,7 +120,7 @@ public sealed class WayBackTests : ServedBattleFixture
         hand.Click(UICenterManager.Instance.p_mainWnd!.Node.Child("touchpanle/touchArea"));
         Windows.open(BAR_UI_WND);
         Wnd(BAR_UI_WND);
-        BackToTown(BAR_UI_WND);
+        GoBackToTown(BAR_UI_WND);
     }
 
     /// <summary>After a confirmed action, the previous window must stay closed, since it would hide the result in town.</summary>
@@ -129,14 +129,14 @@ public sealed class WayBackTests : ServedBattleFixture
     {
         Windows.open(TASK_WND);
         Wnd(TASK_WND);
-        var rock = BuildingCityManager.Instance.NextToClear!;
+        var rock = BuildingCityManager.Instance.NextObstacle!;
         Windows.open(BUILDING_REMOVE_WND, [rock]);
-        Windows.MakeRoom(TASK_WND);
-        hand.Click(Wnd(BUILDING_REMOVE_WND).FindDeep("quickRemoveBtn")!);
-        hand.Click(Wnd(COMMON_DIALOG).FindDeep("BtnOK")!);
+        Windows.SuspendWindows(TASK_WND);
+        hand.Click(Wnd(BUILDING_REMOVE_WND).FindDescendant("quickRemoveBtn")!);
+        hand.Click(Wnd(COMMON_DIALOG).FindDescendant("BtnOK")!);
         SpinUntil(() => BuildingManager.Instance.GetBuildingVo(rock.p_id) is null, "the obstacle was not removed");
         World.Run(60);
-        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
+        Assert.Empty(Windows.OpenWindowNames.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
     }
 }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class ShopTouchTests : HeroWindowFixture
 {
-    const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, SnackBarWindow = WndNameDefine.SNACKBAR_WND, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Ticket = 11, Seeds = 15, Neighbour = 9001;
 
     public ShopTouchTests() => SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene, "the city did not load");
@@ -14,21 +14,21 @@ public sealed class ShopTouchTests : HeroWindowFixture
 
     void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsFullyOpen(window) ? find(Window(window)) : null, $"element to click in {window}");
 
-    static Node? Good(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
+    static Node? FindGood(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
 
     void Buy(string window, int good)
     {
-        Tap(window, node => Good(node, good));
+        Tap(window, node => FindGood(node, good));
         Tap(WndNameDefine.MALLINFO_WND, static node => node.Child("bg/BuyBtn"));
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "nothing is bought");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(RewardWindow), "nothing is bought");
         World.Run(60);
-        PopWindowManager.Instance.hide(Prize, false);
+        PopWindowManager.Instance.hide(RewardWindow, false);
     }
 
     string Left(string window, int good)
     {
         World.Run(5);
-        return Good(Window(window), good)!.Child("Title/LimitNode/Label").Get<UILabel>()!.Text;
+        return FindGood(Window(window), good)!.Child("Title/LimitNode/Label").Get<UILabel>()!.Text;
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
     {
         PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
         Buy(Shop, Ticket);
-        Tap(Shop, static node => Good(node, Ticket));
+        Tap(Shop, static node => FindGood(node, Ticket));
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.MALLINFO_WND), "the purchase window did not open");
         World.Run(30);
         var before = Owned();
@@ -58,8 +58,8 @@ public sealed class ShopTouchTests : HeroWindowFixture
             SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "the message about the lost connection did not appear");
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }));
-        new Hand(World).Click(Window(WndNameDefine.TOP_DIALOG).FindDeep("BtnCancel")!);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "the purchase was not delivered");
+        new Hand(World).Click(Window(WndNameDefine.TOP_DIALOG).FindDescendant("BtnCancel")!);
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(RewardWindow), "the purchase was not delivered");
         World.Run(60);
         Assert.Equal((before.Gold - 150, before.Tickets + 1), Owned());
         SpinUntil(() => Left(Shop, Ticket) == "Bought today: 1/3", "the shop does not show today's purchases");
@@ -73,13 +73,13 @@ public sealed class ShopTouchTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            role.GrowTown(1);
+            role.UpgradeTown(1);
             role.Pay(Coins, role.Count(Coins));
             role.Give(Pumpkin, 20);
         });
         SpinUntil(static () => ItemUtil.getItemNum(Coins) == 0, "the client still has coins");
-        PopWindowManager.Instance.open(Scales);
-        Tap(Scales, static node => node.GetAll<BaseItemCell>().Find(static cell => cell.GetData() is ItemVo item && item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Pumpkin)?.Node.Child("item"));
+        PopWindowManager.Instance.open(SnackBarWindow);
+        Tap(SnackBarWindow, static node => node.GetAll<BaseItemCell>().Find(static cell => cell.GetData() is ItemVo item && item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Pumpkin)?.Node.Child("item"));
         Tap(WndNameDefine.SNACKINFO_WND, static node => node.Child("BuyBtn"));
         SpinUntil(static () => ItemUtil.getItemNum(Coins) >= 100, "the coins for the harvest did not arrive");
         PopWindowManager.Instance.hideAll();
@@ -92,7 +92,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
         SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "the neighbour's town did not load");
         PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Bar) && Good(Window(Bar), Bandage) is not null, "the neighbour's shop did not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Bar) && FindGood(Window(Bar), Bandage) is not null, "the neighbour's shop did not open");
         var before = Left(Bar, Bandage);
         Buy(Bar, Bandage);
         SpinUntil(() => Left(Bar, Bandage) != before, "the stock in the neighbour's shop did not change");

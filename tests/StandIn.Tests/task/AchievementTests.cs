@@ -11,18 +11,18 @@ public sealed class AchievementTests : RoleFixture
     [Fact]
     public async Task Achievement_series_continues_from_earlier_progress()
     {
-        await Refused<quest_error_s2c>(Claim(Guests));
-        Own(role => role.Did(Deed.Invited, 12));
+        await AssertRefused<quest_error_s2c>(Claim(Guests));
+        WithRole(role => role.Did(Deed.RecruitedHero, 12));
         // The achievement's next step is not available until the current one is claimed, and each step pays only once.
-        await Refused<quest_error_s2c>(Claim(MoreGuests));
-        var (gold, glory) = (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
+        await AssertRefused<quest_error_s2c>(Claim(MoreGuests));
+        var (gold, glory) = (WithRole(role => role.Count(ResourceTypeDefine.GOLD)), WithRole(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
         var answer = await Player.Ask(Claim(Guests));
         Assert.Equal((int)TASK_STATE.HISTORY, Assert.Single(answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests), static task => task.protoid == Guests).state);
         Assert.Equal((MoreGuests, 12), answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => (task.protoid, task.value)).Single());
-        await Refused<quest_error_s2c>(Claim(Guests));
-        Assert.Equal((gold + 10, glory + 10), (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT))));
+        await AssertRefused<quest_error_s2c>(Claim(Guests));
+        Assert.Equal((gold + 10, glory + 10), (WithRole(role => role.Count(ResourceTypeDefine.GOLD)), WithRole(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT))));
 
-        Own(role => role.Did(Deed.Invited, 8));
+        WithRole(role => role.Did(Deed.RecruitedHero, 8));
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
@@ -31,9 +31,9 @@ public sealed class AchievementTests : RoleFixture
     public async Task Rewards_claimed_in_a_newer_version_are_not_paid_again_after_an_older_one()
     {
         const int side = 700201;
-        Own(static role =>
+        WithRole(static role =>
         {
-            role.Did(Deed.Invited, 12);
+            role.Did(Deed.RecruitedHero, 12);
             role.State<Story>().Stage = 2;
             role.State<Story>().Sides.Add(new() { Id = side, Value = 1 });
         });
@@ -44,7 +44,7 @@ public sealed class AchievementTests : RoleFixture
             await Servers.RestartWithoutRows(nameof(quest_proto), unknown);
             await Player.LogIn();
             Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
-            Own(static role => role.Did(Deed.Invited, 8));
+            WithRole(static role => role.Did(Deed.RecruitedHero, 8));
         }
         await Ask<quest_rewards_s2c>(Claim(MoreGuests));
         Assert.Empty((await Player.Ask(Claim(Guests))).OfType<quest_rewards_s2c>());
@@ -54,10 +54,10 @@ public sealed class AchievementTests : RoleFixture
     [Fact]
     public async Task Achievements_count_existing_progress()
     {
-        Own(role =>
+        WithRole(role =>
         {
             for (var level = 1001; level <= 1003; level++) role.Journey.Passed[level] = 1;
-            role.Did(Deed.Explored);
+            role.Did(Deed.FinishedExploration);
         });
         Assert.Single((await Ask<quest_rewards_s2c>(Claim(ThreeLevels))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
     }
@@ -65,14 +65,14 @@ public sealed class AchievementTests : RoleFixture
     [Fact]
     public async Task Boss_achievement_counts_victories_but_not_sweeps()
     {
-        Own(role =>
+        WithRole(role =>
         {
             role.Journey.Passed[1003] = 1;
             role.Give(Things.SweepTicket, 1);
         });
         await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(1003));
         Assert.Empty((await Player.Ask(Claim(Tusk))).OfType<quest_rewards_s2c>());
-        Own(role => role.Did(Deed.BeatKind + 154));
+        WithRole(role => role.Did(Deed.BeatBossKind + 154));
         await Ask<quest_rewards_s2c>(Claim(Tusk));
     }
 
@@ -88,7 +88,7 @@ public sealed class AchievementTests : RoleFixture
     public async Task Upgrades_of_other_buildings_do_not_count_for_the_Lamphouse_achievement()
     {
         const int Lamphouse = 404201, Higher = 404202;
-        Own(role =>
+        WithRole(role =>
         {
             role.Town.Buildings.Find(static building => building.Type == 101)!.Level = 2;
             for (var i = 0; i < 5; i++) role.Did(Deed.BuildingLevel);
@@ -100,13 +100,13 @@ public sealed class AchievementTests : RoleFixture
     [Fact]
     public async Task Glory_chest_opens_once_and_costs_no_glory()
     {
-        var needed = Own(role => role.Game.Table<achieve_box_proto>().Find($"{FirstChest}")!.needpoint);
-        Own(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, needed - 1));
-        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
-        Own(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, 1));
+        var needed = WithRole(role => role.Game.Table<achieve_box_proto>().Find($"{FirstChest}")!.needpoint);
+        WithRole(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, needed - 1));
+        await AssertRefused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
+        WithRole(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, 1));
         Assert.NotEmpty((await Ask<achieve_box_recv_success_s2c>(new achieve_box_recv_c2s(FirstChest))).rewards);
-        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
-        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(-1));
-        Assert.Equal(needed, Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
+        await AssertRefused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
+        await AssertRefused<achieve_box_error_s2c>(new achieve_box_recv_c2s(-1));
+        Assert.Equal(needed, WithRole(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
     }
 }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class AchievementTouchTests : ClientFixture
 {
-    const string List = WndNameDefine.ACHIEVE_WND, Chests = WndNameDefine.ACHIEVEREWARD_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const string List = WndNameDefine.ACHIEVE_WND, ChestWindow = WndNameDefine.ACHIEVEREWARD_WND, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
 
     static PopWindowManager Windows => PopWindowManager.Instance;
     static int Glory => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
@@ -19,14 +19,14 @@ public sealed class AchievementTouchTests : ClientFixture
         var glory = Glory;
         Windows.open(List, [401801]);
         TapTwice<AchievementCell>(List);
-        Leave(Rewards);
+        CloseWindow(RewardWindow);
         // Claims the next achievement of the series as well, since the player has also reached level 20.
         TapTwice<AchievementCell>(List);
-        Leave(Rewards);
+        CloseWindow(RewardWindow);
         Assert.Equal(glory + 20, Glory);
         new Hand(World).Click(Windows.getWndByname(List)!.Node.Child("CentreNode/AchieveBag/AchieveBtn"));
-        TapTwice<AchieveRewardCell>(Chests);
-        Leave(Rewards);
+        TapTwice<AchieveRewardCell>(ChestWindow);
+        CloseWindow(RewardWindow);
         Assert.True(TaskManager.Instance.AchieveRewardState(1));
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
         Assert.Equal([], Errors);
@@ -39,7 +39,7 @@ public sealed class AchievementTouchTests : ClientFixture
         TapTwice(Windows.getWndByname(window)!.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).MinBy(static cell => cell.index)!.Node.Child("bg/BtnNode"));
     }
 
-    void Leave(string window)
+    void CloseWindow(string window)
     {
         SpinUntil(() => Windows.IsFullyOpen(window), $"{window} did not open");
         World.Run(60);

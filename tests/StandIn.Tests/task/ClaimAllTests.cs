@@ -18,7 +18,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
             foreach (var task in role.Today<Duties>().Tasks) task.Value = role.Task(task.Id).maxval;
             role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
         });
-        SpinUntil(static () => Payable.Count() > 2, "the tasks are not done");
+        SpinUntil(static () => ClaimableTasks.Count() > 2, "the tasks are not done");
         // The button also claims steps of the story and side tasks, which have no rows in the tab for daily tasks.
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
@@ -30,8 +30,8 @@ public sealed class ClaimAllTests : HeroWindowFixture
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;
         Assert.Equivalent(due, shown.p_rewarddatas.ToDictionary(static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO),
             static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)), strict: true);
-        TakeRewards();
-        Assert.Empty(Payable);
+        CloseRewardWindow();
+        Assert.Empty(ClaimableTasks);
         World.Run(60);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.False(Windows.getWndByname(STAGETASK_WND)!.Node.Child(Button).Active);
@@ -51,7 +51,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         SpinUntil(static () => TaskManager.Instance.getAllStageTask().TrueForAll(static task => task.p_state != TASK_STATE.UNFINISH), "the tasks are not done");
         var wnd = Open(STAGETASK_WND);
         Tap(wnd, Button);
-        TakeRewards();
+        CloseRewardWindow();
         SpinUntil(() => TaskManager.Instance.getStage() != stage, "the reward for the completed stage was not claimed");
         Assert.Equal([], Errors);
     }
@@ -61,25 +61,25 @@ public sealed class ClaimAllTests : HeroWindowFixture
     public void Achievement_steps_unlocked_by_claiming_are_claimed_too()
     {
         const int max = 10_000;
-        Change(static role => role.Did(Deed.Explored, max));
-        SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "the tasks are not done");
-        Assert.Single(Steps);
-        Tap(Open(ACHIEVE_WND).FindDeep("claimAllBtn")!);
-        TakeRewards();
-        Assert.Equal(5, Steps.Count(static task => task.p_state == TASK_STATE.HISTORY));
+        Change(static role => role.Did(Deed.FinishedExploration, max));
+        SpinUntil(static () => ExplorationTasks.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "the tasks are not done");
+        Assert.Single(ExplorationTasks);
+        Tap(Open(ACHIEVE_WND).FindDescendant("claimAllBtn")!);
+        CloseRewardWindow();
+        Assert.Equal(5, ExplorationTasks.Count(static task => task.p_state == TASK_STATE.HISTORY));
         Assert.False(TaskManager.Instance.haveAchievementComplete());
         World.Run(60);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<TaskVo> Steps => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)Deed.Explored);
+    static IEnumerable<TaskVo> ExplorationTasks => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)Deed.FinishedExploration);
 
     [Fact]
     public void Glory_chests_are_opened_together()
     {
         Tap(Open(ACHIEVEREWARD_WND), "BaseWndBagMiddleNode/shownode/claimAllBtn");
-        TakeRewards();
+        CloseRewardWindow();
         SpinUntil(static () => !TaskManager.Instance.AchieveRewardListState(), "some chests are still closed");
         World.Run(60);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
@@ -99,14 +99,14 @@ public sealed class ClaimAllTests : HeroWindowFixture
         CarnivalManager.Instance.OpenTaskInfo(1);
         SpinUntil(static () => Windows.IsFullyOpen(CARNIVAL_TASK_WND), "the list of tasks did not open");
         Tap(CARNIVAL_TASK_WND, "BaseWndBagMiddleNode/shownode/claimAllBtn");
-        TakeRewards();
+        CloseRewardWindow();
         SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "some rewards were not claimed");
         World.Run(120);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<TaskVo> Payable => Tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED);
+    static IEnumerable<TaskVo> ClaimableTasks => Tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     static IEnumerable<TaskVo> Tasks
     {

@@ -9,8 +9,8 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Daily_task_pays_once_and_returns_the_next_day()
     {
-        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
-        var hero = Own(role => role.Company.Heroes[0].Id);
+        await AssertRefused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+        var hero = WithRole(role => role.Company.Heroes[0].Id);
         await Player.Ask(new board_girl_set_c2s(hero));
         base_message[] answer = [];
         for (var times = 0; times < 3; times++) answer = [.. await Player.Ask(new board_girl_touch_c2s())];
@@ -18,15 +18,15 @@ public sealed class TaskTests : RoleFixture
             .Select(static task => (task.protoid, task.value, task.state)).Single());
         Assert.Single(answer.OfType<quest_complete_s2c>());
 
-        var gold = Own(role => role.Count(ResourceTypeDefine.GOLD));
+        var gold = WithRole(role => role.Count(ResourceTypeDefine.GOLD));
         Assert.Equal(10, (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(Talk))).rewards[0].count);
-        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
-        Assert.Equal(gold + 10, Own(role => role.Count(ResourceTypeDefine.GOLD)));
+        await AssertRefused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+        Assert.Equal(gold + 10, WithRole(role => role.Count(ResourceTypeDefine.GOLD)));
 
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         answer = [.. await Player.Ask(new board_girl_touch_c2s())];
         Assert.Contains(answer.OfType<quest_add_data_s2c>(), news => news.quests.Any(static task => task.protoid == Talk));
-        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+        await AssertRefused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
     /// <summary>
@@ -37,61 +37,61 @@ public sealed class TaskTests : RoleFixture
     public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {
         const int ledger = 200003;
-        Own(static role =>
+        WithRole(static role =>
         {
             role.FillBag();
             role.Today<Duties>().Tasks.Find(static task => task.Id == ledger)!.Value = role.Task(ledger).maxval;
         });
         await Player.Ask(null);
-        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
+        var gold = WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
         Assert.Equal(4, (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(ledger))).rewards.Length);
-        Assert.Equal(gold + 10, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Assert.Equal(2, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Length);
+        Assert.Equal(gold + 10, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.Equal(2, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Things.Length);
     }
 
     [Fact]
     public async Task Daily_task_appears_only_if_its_destination_is_unlocked()
     {
         const int arena = 12, opens = 14;
-        Own(static role => role.Game.Table<quest_proto>().FindById(Talk)!.jump_id = arena);
+        WithRole(static role => role.Game.Table<quest_proto>().FindById(Talk)!.jump_id = arena);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         await Player.Ask(new board_girl_touch_c2s());
-        Assert.DoesNotContain(Own(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
-        Own(static role => role[RoleKey.Level] = opens);
+        Assert.DoesNotContain(WithRole(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
+        WithRole(static role => role[RoleKey.Level] = opens);
         Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => task.protoid));
     }
 
     [Fact]
     public async Task Stage_ends_when_all_rewards_are_claimed_and_the_next_counts_existing_progress()
     {
-        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
-        Own(role =>
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+        WithRole(role =>
         {
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
             role.Journey.Passed[1001] = role.Journey.Passed[1002] = 1;
-            role.Did(Deed.Explored);
+            role.Did(Deed.FinishedExploration);
         });
         foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
-        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
         // The player has already done more than the next task asks for, so it is complete from the start.
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
-        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }
 
     [Fact]
     public async Task Clearing_task_only_asks_for_remaining_obstacles()
     {
         const int one = 600306, five = 700301, few = 3;
-        var rubble = Own(static role => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1).ToArray());
-        Own(role => role.Town.Buildings.RemoveAll(building => rubble.Skip(few).Contains(building)));
-        Assert.Equal([0, 2], Own(static role => ((int[])[one, five]).Select(task => role.NewTask(task).Value)));
+        var rubble = WithRole(static role => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1).ToArray());
+        WithRole(role => role.Town.Buildings.RemoveAll(building => rubble.Skip(few).Contains(building)));
+        Assert.Equal([0, 2], WithRole(static role => ((int[])[one, five]).Select(task => role.NewTask(task).Value)));
 
         // Older saved games may contain a task to clear an obstacle, although none is left. This task must count as completed.
-        Own(role =>
+        WithRole(role =>
         {
             (role.State<Story>().Told, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
             role.Town.Buildings.RemoveAll(rubble.Contains);
@@ -101,14 +101,14 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public void Building_task_is_complete_if_everything_is_built() => Own(static role =>
+    public void Building_task_is_complete_if_everything_is_built() => WithRole(static role =>
     {
         const int build = 200004, highest = 99;
-        role.GrowTown(highest);
+        role.UpgradeTown(highest);
         Assert.Equal(0, role.NewTask(build).Value);
         foreach (var row in role.Game.Table<building_proto>()._table.Where(row => Buildings.CanBeBuilt(role, row)))
-            while (Buildings.HasPlaceFor(role, row.Number)) role.Town.Buildings.Add(new TownBuilding { Type = row.Number });
-        role.GrowTown(highest);
+            while (Buildings.IsBelowLimit(role, row.Number)) role.Town.Buildings.Add(new TownBuilding { Type = row.Number });
+        role.UpgradeTown(highest);
         Assert.Equal(1, role.NewTask(build).Value);
         role.Town.Buildings[^1].Level--;
         Assert.Equal(0, role.NewTask(build).Value);
@@ -124,7 +124,7 @@ public sealed class TaskTests : RoleFixture
         const int lost = 999_999;
         Servers.Clock.Ahead = TimeSpan.FromDays(1);
         await Player.Ask(null);
-        Own(static role =>
+        WithRole(static role =>
         {
             List<TaskRecord>[] lists =
             [
@@ -145,18 +145,18 @@ public sealed class TaskTests : RoleFixture
     public async Task Side_tasks_start_with_a_stage_and_stay_until_they_are_completed()
     {
         const int Visit = 700201, Present = 700202;
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
-        Own(static role => role.State<Story>().Tasks.ForEach(static task => task.IsClaimed = true));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        WithRole(static role => role.State<Story>().Tasks.ForEach(static task => task.IsClaimed = true));
         var answer = await Player.Ask(new step_quest_recv_step_c2s(1));
         Assert.Equal([(Visit, 1), (Present, 1)], answer.OfType<step_quest_add_branch_s2c>().Single().quests.Select(static task => (task.protoid, (int)task.is_new)));
 
         await Ask<step_quest_clear_branch_is_new_s2c>(new step_quest_check_branch_c2s());
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
-        Own(static role => role.Did(Deed.Visited));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        WithRole(static role => role.Did(Deed.VisitedTown));
         answer = await Player.Ask(new step_quest_recv_c2s(Visit));
         Assert.Equal(Visit, answer.OfType<step_quest_recv_s2c>().Single().id);
         Assert.Single(answer.OfType<step_quest_delete_branch_s2c>());
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
 
         await Player.LogIn();
         var entered = await Player.Enter(Player.RoleId);
@@ -166,7 +166,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Story_continues_when_newer_content_extends_it()
     {
-        Own(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
+        WithRole(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
         await Player.LogIn();
         Assert.Equal(4, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().step);
     }
@@ -176,7 +176,7 @@ public sealed class TaskTests : RoleFixture
     {
         // The tasks, in this order: equip a robot, give a hero a break-through, raise an amulet's level, talk to a hero, and dye a hero's clothes.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
-        var hero = Own(role =>
+        var hero = WithRole(role =>
         {
             role.State<Story>().Tasks = [.. ((int[])[robot, broken, amulet, chat, dye]).Select(role.NewTask)];
             role.Give(14001, 1);
@@ -191,14 +191,14 @@ public sealed class TaskTests : RoleFixture
         await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(hero.Id));
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero.Id));
         await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
-        Assert.Equal([1, 1, 2, 1, 1], Own(static role => role.State<Story>().Tasks.Select(static task => task.Value)));
+        Assert.Equal([1, 1, 2, 1, 1], WithRole(static role => role.State<Story>().Tasks.Select(static task => task.Value)));
     }
 
     [Fact]
     public async Task Tasks_missing_from_newer_content_do_not_block_the_login()
     {
         const int gone = 299999;
-        Own(role =>
+        WithRole(role =>
         {
             role.Today<Duties>().Tasks.Add(new TaskRecord { Id = gone });
             role.State<Story>().Tasks.Add(new TaskRecord { Id = gone });
@@ -214,7 +214,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Claiming_yesterdays_task_sends_the_new_days_tasks()
     {
-        Own(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
+        WithRole(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         var answer = await Player.Ask(new quest_recv_rewards_c2s(Talk));
         Assert.Single(answer.OfType<quest_error_s2c>());

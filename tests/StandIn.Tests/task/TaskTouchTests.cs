@@ -5,20 +5,20 @@ namespace StandIn.Tests;
 
 public sealed class TaskTouchTests : ClientFixture
 {
-    const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
-    const int Morning = 200001;
+    const string TaskWindow = WndNameDefine.STAGETASK_WND, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const int DailyTask = 200001;
 
     public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static int Gold => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
 
     static T[] Rows<T>() where T : TaskListCell =>
-        [.. PopWindowManager.Instance.getWndByname(Window)!.Node.GetAll<T>().Where(static row => row.Node.ActiveInHierarchy).OrderBy(static row => row.index)];
+        [.. PopWindowManager.Instance.getWndByname(TaskWindow)!.Node.GetAll<T>().Where(static row => row.Node.ActiveInHierarchy).OrderBy(static row => row.index)];
 
     void Open(TASK_TYPE tab)
     {
-        PopWindowManager.Instance.open(Window, [(int)tab]);
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Window) && !LoadingManager.Instance.ActiveTypes.Any(), "the window does not open");
+        PopWindowManager.Instance.open(TaskWindow, [(int)tab]);
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(TaskWindow) && !LoadingManager.Instance.ActiveTypes.Any(), "the window does not open");
         World.Run(30);
     }
 
@@ -33,14 +33,14 @@ public sealed class TaskTouchTests : ClientFixture
     {
         Open(TASK_TYPE.DAY_TASK);
         var (gold, row) = (Gold, Rows<TaskCell>().First());
-        Assert.Equal(Morning, row.GetDataId());
+        Assert.Equal(DailyTask, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
         // Clicks again while the row slides out.
-        SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
+        SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(DailyTask) is null, "the task stays");
         Tap(row.Node.Child("bg/BtnNode"));
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
-        PopWindowManager.Instance.hide(Rewards, true);
-        SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(RewardWindow), "nothing is shown");
+        PopWindowManager.Instance.hide(RewardWindow, true);
+        SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != DailyTask), "the task stays");
         Assert.Equal(gold + 5, Gold);
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
         Assert.Equal([], Errors);
@@ -66,15 +66,15 @@ public sealed class TaskTouchTests : ClientFixture
         {
             role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 1;
             role.Journey.Passed[1001] = 1;
-            role.Did(Deed.Explored);
+            role.Did(Deed.FinishedExploration);
         });
         SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the exploration did not count");
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
         Open(TASK_TYPE.STAGE);
         Tap(Rows<StageTaskCell>().First().Node.Child("bg/BtnNode"));
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(RewardWindow), "nothing is shown");
         World.Run(60);
-        PopWindowManager.Instance.getWndByname(Rewards)!.CloseWnd(true);
+        PopWindowManager.Instance.getWndByname(RewardWindow)!.CloseWnd(true);
         SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson did not continue");
         Assert.Equal([], Errors);
     }
@@ -115,8 +115,8 @@ public sealed class TaskTouchTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "the message about the lost connection did not appear");
         back.Set();
         Finish(outage);
-        Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(Rewards), "the reward was not paid after the outage");
+        Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(RewardWindow), "the reward was not paid after the outage");
         Assert.Equal([], Errors);
     }
 
@@ -129,8 +129,8 @@ public sealed class TaskTouchTests : ClientFixture
         Open(TASK_TYPE.BRANCH);
         var gold = Gold;
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
-        PopWindowManager.Instance.hide(Rewards, true);
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(RewardWindow), "nothing is shown");
+        PopWindowManager.Instance.hide(RewardWindow, true);
         SpinUntil(() => Rows<TaskCell>().Length == 3, "the task stays");
         Assert.Equal(gold + 5, Gold);
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));

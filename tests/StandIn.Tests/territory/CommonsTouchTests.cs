@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 
 public sealed class CommonsTouchTests : ServedBattleFixture
 {
-    const int Middle = 10010, North = 10011;
+    const int CentrePlot = 10010, NorthPlot = 10011;
 
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -15,22 +15,22 @@ public sealed class CommonsTouchTests : ServedBattleFixture
 
     public CommonsTouchTests() => Change(static role =>
     {
-        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
+        var guild = Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
         guild[GuildDefine.GUILD_MATERIALS] = 1000;
-        role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20;
+        role[RoleKey.KeyOfResource(ResourceTypeDefine.MOVE_POINT)] = 20;
     });
 
     [Fact]
     public void Player_can_open_and_guard_a_plot_and_return_to_the_city()
     {
-        Enter();
-        Tap(North);
+        EnterLand();
+        Tap(NorthPlot);
         Assert.Equal("expandBtn", Buttons);
         Press("expandBtn", WndNameDefine.GUILDTERRITORY_EXPAND_WND, "infonode/expandBtn");
-        SpinUntil(static () => Land.GuildTerritoryIsOpen(North) && !Windows.isHaveOpenWnd(), "the plot does not open");
+        SpinUntil(static () => Land.GuildTerritoryIsOpen(NorthPlot) && !Windows.isHaveOpenWnd(), "the plot does not open");
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
         Press("guardBtn", WndNameDefine.GUILDTERRITORY_GUARDINFO_WND, "info/guardBtn");
-        SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "the player does not guard the plot");
+        SpinUntil(static () => Land.GetTerritoryVoByPos(NorthPlot)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "the player does not guard the plot");
         Assert.Equal("infoBtn changeBtn guardheroBtn driveBtn", Buttons);
 
         // A click outside all plots clears the selection.
@@ -44,9 +44,9 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [Fact]
     public void Back_key_deselects_a_plot_and_then_leaves_the_land()
     {
-        Enter();
+        EnterLand();
         GameStart.isInitComplete = true;
-        Tap(North);
+        Tap(NorthPlot);
         GameStart.Instance.ShowBackAction();
         Assert.False(Bar.Active);
         GameStart.Instance.ShowBackAction();
@@ -57,10 +57,10 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     public void Plot_buttons_stay_below_the_title_bar_and_in_front_of_faces()
     {
         const float TitleBar = 305;
-        Enter();
-        var (camera, plot) = (CameraManager.Instance.GetWorldCamera()!, Land.GetTilePosToWorldPos(North));
+        EnterLand();
+        var (camera, plot) = (CameraManager.Instance.GetWorldCamera()!, Land.GetTilePosToWorldPos(NorthPlot));
         camera.Node.Position -= Land.ChangeUIDisToCameraDis(new(0, 0.74f * camera.View.Size.Y - camera.View.ToScreen(plot).Y, 0), false, 0);
-        Land.onChooseTerritory(Land.GetTerritoryByPos(North));
+        Land.onChooseTerritory(Land.GetTerritoryByPos(NorthPlot));
         World.Run(30);
         Assert.InRange(UiRectangle.Around(Bar.Child("actionnode/expandBtn")).Top, 0, TitleBar);
         Assert.InRange(UIManager.Instance.mainUIUpHeadLayer!.Get<UIPanel>()!.Depth, 0, Bar.Get<UIPanel>()!.Depth - 1);
@@ -69,8 +69,8 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [Fact]
     public void Expelled_member_leaves_the_guilds_land()
     {
-        Enter();
-        Tap(Middle);
+        EnterLand();
+        Tap(CentrePlot);
         hand.Click(Bar.Child("actionnode/changeBtn"));
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_CHANGE_WND), "the window does not open");
         Change(static role => role.Guild!.Leave(role.Id));
@@ -81,35 +81,35 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [Fact]
     public void Full_update_of_the_land_is_applied_in_place()
     {
-        Enter();
-        Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
+        EnterLand();
+        Change(static role => role.Guild!.OpenPlot(NorthPlot, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
         // The new plot can arrive in its own message before the response with the whole land. Waits for both.
         SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land was not updated");
-        Tap(North);
+        Tap(NorthPlot);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
     }
 
     [Fact]
     public void Plot_lost_in_a_war_disappears_at_once()
     {
-        Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
-        Enter();
-        Assert.True(Land.GuildTerritoryIsOpen(North));
-        Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
+        Change(static role => role.Guild!.OpenPlot(NorthPlot, "Somebody"));
+        EnterLand();
+        Assert.True(Land.GuildTerritoryIsOpen(NorthPlot));
+        Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.WarsTab]);
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND), "the log does not open");
         Change(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 3 * 3600));
         World.Run(90);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         Windows.hide(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, false);
-        SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the lost plot did not disappear");
-        Tap(North);
+        SpinUntil(static () => !Land.GuildTerritoryIsOpen(NorthPlot), "the lost plot did not disappear");
+        Tap(NorthPlot);
         Assert.Equal("expandBtn", Buttons);
     }
 
     void OfferHunt()
     {
-        Change(static role => role.Guild!.CallHunt(1, role.Display()));
+        Change(static role => role.Guild!.StartHunt(1, role.Display()));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDMYSTER_WND), "the hunt window did not open");
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
@@ -144,10 +144,10 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         }, "no battle begins");
         if (isExpelled) Change(static role => role.Guild!.Leave(role.Id));
         else Servers.Clock.Ahead += TimeSpan.FromHours(3);
-        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+        CloseResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
     }
 
-    void Enter()
+    void EnterLand()
     {
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
         SpinUntil(static () => Land.P_IsInBuildingScene, "the guild's land did not load");

@@ -7,22 +7,22 @@ namespace StandIn.Tests;
 public sealed class InfirmaryTests : HeroWindowFixture
 {
     const int Fever = 2, FeverTea = 4002, Juniper = 40101;
-    const string Form = "RightNode/TreatForm/bg/";
+    const string FormPath = "RightNode/TreatForm/bg/";
 
     static readonly int[] remedies = [4001, FeverTea, 4003, 4004, 4005, 4006, 4011, 4012, 4013];
 
     static TreatManager Infirmary => TreatManager.Instance;
 
-    static int Hurt => Infirmary.getAllNeedTreatHero().Count;
+    static int WoundedHeroCount => Infirmary.getAllNeedTreatHero().Count;
 
     void WoundHeroes(int heroes) => Change(role =>
     {
         foreach (var hero in role.Company.Heroes.Take(heroes)) role.Change(hero, each => (each.Hurt, each.Wounds) = (500, new() { [Fever] = 2 }));
     });
 
-    Node OpenBedside()
+    Node OpenTreatment()
     {
-        BuildingUI.Treat();
+        BuildingUI.OpenTreatment();
         return WaitForWindow(WndNameDefine.TREAT_WND);
     }
 
@@ -35,8 +35,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
             role.Give(FeverTea, 1);
         });
         WoundHeroes(1);
-        SpinUntil(static () => Hurt == 1 && ItemManager.Instance.getItemNumByProto(4001) == 0 && ItemManager.Instance.getItemNumByProto(FeverTea) == 1, "the client did not receive the heroes' wounds");
-        var window = OpenBedside();
+        SpinUntil(static () => WoundedHeroCount == 1 && ItemManager.Instance.getItemNumByProto(4001) == 0 && ItemManager.Instance.getItemNumByProto(FeverTea) == 1, "the client did not receive the heroes' wounds");
+        var window = OpenTreatment();
         var hero = Infirmary.getAllNeedTreatHero()[0];
         Assert.Equal("+100", Text(window.GetAll<TreatCell>().Single().Node, "bg/HpaddNode/Label"));
         Tap(window.GetAll<TreatCell>().Single().Node, "bg/QuickBtn");
@@ -52,27 +52,27 @@ public sealed class InfirmaryTests : HeroWindowFixture
     public void Heroes_can_be_put_to_bed_or_healed_for_gold()
     {
         WoundHeroes(3);
-        SpinUntil(static () => Hurt == 3, "the client did not receive the heroes' wounds");
-        var window = OpenBedside();
-        Tap(window, Form + "BtnNode");
-        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
+        SpinUntil(static () => WoundedHeroCount == 3, "the client did not receive the heroes' wounds");
+        var window = OpenTreatment();
+        Tap(window, FormPath + "BtnNode");
+        SpinUntil(() => Text(window, FormPath + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
         World.Run(10);
-        Tap(window, Form + "QuickBtn");
+        Tap(window, FormPath + "QuickBtn");
         Tap(WaitForWindow(WndNameDefine.QUICKCURE_WND), "BuyBtn");
-        if (DialogManager.Instance.CommonDialog is not null) Agree();
-        SpinUntil(static () => Hurt == 2, "the hero was not healed");
+        if (DialogManager.Instance.CommonDialog is not null) ConfirmDialog();
+        SpinUntil(static () => WoundedHeroCount == 2, "the hero was not healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the healing window did not close");
         // Covers the treatment window with the window of the beds. The treatment window must still update.
-        Tap(window, Form + "RoomState/bg");
+        Tap(window, FormPath + "RoomState/bg");
         var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
         var lying = Infirmary.getAllData().Single(static room => room.p_heroid > 0);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(lying.p_leftsec);
         Infirmary.send_cure_all_c2s(lying.p_buildingid);
-        SpinUntil(static () => Hurt == 0, "the heroes were not healed");
+        SpinUntil(static () => WoundedHeroCount == 0, "the heroes were not healed");
         Assert.All(Infirmary.getAllData(), static room => Assert.Equal(0, room.p_heroid));
-        Leave(WndNameDefine.CUREROOM_WND);
+        CloseWindow(WndNameDefine.CUREROOM_WND);
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the treatment window is open although no hero is wounded");
         Assert.Equal([], Errors);
     }
@@ -81,14 +81,14 @@ public sealed class InfirmaryTests : HeroWindowFixture
     public void Bed_and_treatment_windows_stay_in_sync()
     {
         WoundHeroes(3);
-        SpinUntil(static () => Hurt == 3, "the client did not receive the heroes' wounds");
+        SpinUntil(static () => WoundedHeroCount == 3, "the client did not receive the heroes' wounds");
         var beds = Open(WndNameDefine.CUREROOM_WND, Infirmary.getTreatRoomId());
         Assert.Equal(3, beds.GetAll<CureCell>().Count(static cell => cell.Node.Find("bg/CanAddNode/patient") is { ActiveInHierarchy: true }));
         Tap(beds.GetAll<CureCell>().First().Node, "bg");
         var bedside = WaitForWindow(WndNameDefine.TREAT_WND);
-        Tap(bedside, Form + "BtnNode");
-        SpinUntil(() => Text(bedside, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
-        Leave(WndNameDefine.TREAT_WND);
+        Tap(bedside, FormPath + "BtnNode");
+        SpinUntil(() => Text(bedside, FormPath + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
+        CloseWindow(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
         for (var patient = 0; patient < 2; patient++)
@@ -97,13 +97,13 @@ public sealed class InfirmaryTests : HeroWindowFixture
             bedside = WaitForWindow(WndNameDefine.TREAT_WND);
             var chosen = bedside.GetAll<BaseHeroChooseCell>().Single(static cell => cell.Node.Find("heropos/chooseitemnode") is { ActiveInHierarchy: true });
             Assert.Equal(Infirmary.Patients[patient].getValueInt64(ATTR_ID), chosen.GetDataId());
-            Tap(bedside, Form + "RoomState/bg");
+            Tap(bedside, FormPath + "RoomState/bg");
             beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         }
 
         // Heals all heroes, as the button in the window of the beds does. The treatment window has nothing left to do, and must also close.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
-        SpinUntil(static () => Hurt == 0, "the heroes were not healed");
+        SpinUntil(static () => WoundedHeroCount == 0, "the heroes were not healed");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the treatment window is open although no hero is wounded");
         Assert.Equal([], Errors);
@@ -117,7 +117,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
         Tap(WaitForWindow(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
         var window = WaitForWindow(WndNameDefine.TREAT_WND);
-        Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
+        Assert.False(window.Find(FormPath + "BtnNode")!.ActiveInHierarchy);
         var max = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
         var left = Text(window, "RightNode/SupplyForm/Label");
         Assert.Contains($"{max}/{max}", left);
@@ -128,7 +128,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
         // The game asks first, since there are remedies left and a hero still has a fever.
-        Agree();
+        ConfirmDialog();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team did not leave the camp");
         Assert.Equal([], Errors);
     }
@@ -163,7 +163,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     public void Hero_on_an_errand_is_called_back_before_treatment()
     {
         WoundHeroes(1);
-        SpinUntil(static () => Hurt == 1, "the client did not receive the heroes' wounds");
+        SpinUntil(static () => WoundedHeroCount == 1, "the client did not receive the heroes' wounds");
         var hero = Infirmary.getAllNeedTreatHero()[0].getValueInt64(ATTR_ID);
         WoundHeroes(2);
         Change(role =>
@@ -172,18 +172,18 @@ public sealed class InfirmaryTests : HeroWindowFixture
                 Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
             role.Game.Get<Errands>().OnLogin(role);
         });
-        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "the errand did not start");
+        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && WoundedHeroCount == 1, "the errand did not start");
         Infirmary.ShowNoPatients();
         Assert.Contains("when you choose a team", FlyWordManager.Instance.SystemTips[^1]);
-        var window = OpenBedside();
+        var window = OpenTreatment();
         window.GetAll<BaseChooseHeroNode>().Single().OnChooseHeroData(HeroListManager.Instance.getHeroDataById(hero));
-        var bed = window.Find(Form + "BtnNode")!.Get<UISprite>()!;
+        var bed = window.Find(FormPath + "BtnNode")!.Get<UISprite>()!;
         Assert.Equal(Color.Black, bed.Color);
-        Tap(window, Form + "BtnNode");
-        Agree();
+        Tap(window, FormPath + "BtnNode");
+        ConfirmDialog();
         SpinUntil(() => bed.Color == Color.White, "the hero was not called back");
-        Tap(window, Form + "BtnNode");
-        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
+        Tap(window, FormPath + "BtnNode");
+        SpinUntil(() => Text(window, FormPath + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
         Assert.Equal([], Errors);
     }
 
@@ -203,7 +203,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     [Fact]
     public void Treatment_does_not_open_without_patients()
     {
-        ExpectTip(BuildingUI.Treat);
+        ExpectTip(BuildingUI.OpenTreatment);
         Infirmary.OpenTreatWnd();
         World.Run(30);
         Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));

@@ -7,25 +7,25 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
 {
     const int Drag = 102, DragAgain = 1901;
 
-    static string Advice => LanguageManager.Instance.getLanStr("BATTLE_UNIT_DRAG_TIP_STR");
+    static string DragTip => LanguageManager.Instance.getLanStr("BATTLE_UNIT_DRAG_TIP_STR");
 
-    static bool IsAdvised => FlyWordManager.Instance.SystemTips.Contains(Advice);
+    static bool IsDragTipShown => FlyWordManager.Instance.SystemTips.Contains(DragTip);
 
     [Fact]
     public void First_click_explains_dragging_and_the_second_one_counts()
     {
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         UICenterManager.Instance.SetIsAuto(false);
-        TapUntil(static () => IsAdvised);
+        TapUntil(static () => IsDragTipShown);
         Assert.Equal(Drag, Guide.CurrentStep);
         AssertHandDrags();
         TapUntil(static () => Guide.CurrentStep != Drag);
-        Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
+        Assert.Single(FlyWordManager.Instance.SystemTips, DragTip);
         // The game accepts a click instead of a drag, but repeats the lesson in the next round. Only a drag ends it.
         player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
         SpinUntil(static () => TutorialBot.Next() is not null, "the lesson did not point at a target");
-        Guide.OnFoeChosen();
+        Guide.OnEnemyChosen();
         Assert.Equal(DragAgain, Guide.CurrentStep);
         SpinUntil(() =>
         {

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>If the player has no bandage, the lesson about treatment uses the free instant cure, and does not put the hero to bed.</summary>
 public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, Prepare)
 {
-    const int SayAh = 600203, Juniper = 40101, Between = 6;
+    const int SayAhTask = 600203, Juniper = 40101, FramesBetweenClicks = 6;
 
     static void Prepare(Role role)
     {
@@ -15,7 +15,7 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
         role.Pay(Things.Bandage, (int)role.Count(Things.Bandage));
         role.Join(Juniper).Hurt = 60;
         var story = role.State<Story>();
-        (story.Told, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAh)]);
+        (story.Told, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAhTask)]);
     }
 
     [Fact]
@@ -25,8 +25,8 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
         SpinUntil(() =>
         {
             slept |= TreatManager.Instance.getAllData().Exists(static room => room.p_heroid > 0);
-            if (TaskManager.Instance.GetStageTaskDataByProtoId(SayAh)?.p_state != TASK_STATE.UNFINISH) return true;
-            if (World.Clock.Frame % Between == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
+            if (TaskManager.Instance.GetStageTaskDataByProtoId(SayAhTask)?.p_state != TASK_STATE.UNFINISH) return true;
+            if (World.Clock.Frame % FramesBetweenClicks == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
             return false;
         }, "nobody is healed", 60);
         Assert.Equal((gold, false), (ItemUtil.getItemNum(ResourceTypeDefine.GOLD), slept));

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// <summary>Tests tutorial lessons in the city at unsuitable moments, such as while a window is open.</summary>
 public sealed class LessonWayOutTests : ClientFixture
 {
-    const int ToBuilding = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
+    const int GoToBuildingStep = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -33,7 +33,7 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(10);
         var hand = new Hand(World);
         hand.Press(new Vector2(0, 100));
-        StartLesson(new() { id = "1", type = ToBuilding, widgit_path = $"{Yard}", next_show = 2 },
+        StartLesson(new() { id = "1", type = GoToBuildingStep, widgit_path = $"{Yard}", next_show = 2 },
             new() { id = "2", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         hand.MoveTo(new Vector2(60, 140));
         World.Run(30);
@@ -66,7 +66,7 @@ public sealed class LessonWayOutTests : ClientFixture
         const int dinner = 6201;
         Guide.stopGuide();
         Guide.execuitGuide(dinner);
-        SpinUntil(static () => Overlay is { Speech: not null, Wanted: not null }, "the fair button was not explained");
+        SpinUntil(static () => Overlay is { SpeechBubbleArea: not null, Wanted: not null }, "the fair button was not explained");
         new Hand(World).Click(Overlay!.Wanted!.Value.Center - new Vector2(0, below));
         SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND), "the click did not open the fair");
         Assert.Equal([], Errors);
@@ -115,9 +115,9 @@ public sealed class LessonWayOutTests : ClientFixture
         const int spoken = (int)GuideDefine.GuideTriggerEvent.WITH_SMALLDIALOG;
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = spoken, pos_type = 3, isforce = 1, smalltalk = guide_smalltalk_config.Instance._table[0].id });
         World.Run(10);
-        Assert.Equal((true, null), (TipsManager.Instance.GetIsHadTip(), Overlay?.Speech));
+        Assert.Equal((true, null), (TipsManager.Instance.GetIsHadTip(), Overlay?.SpeechBubbleArea));
         new Hand(World).Click(new Vector2(0, -300));
-        SpinUntil(static () => Overlay?.Speech is not null, "the speech bubble did not appear");
+        SpinUntil(static () => Overlay?.SpeechBubbleArea is not null, "the speech bubble did not appear");
         Assert.Equal((false, 1), (TipsManager.Instance.GetIsHadTip(), Guide.CurrentStep));
     }
 

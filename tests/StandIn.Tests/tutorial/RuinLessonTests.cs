@@ -7,9 +7,9 @@ public sealed class RuinLessonTests : NewcomerFixture
 {
     const int Yard = 103;
 
-    static string Pointed => guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
+    static string PointedPath => guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
 
-    static GuideWnd? Finger => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
+    static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
     [Fact]
     public void Ruin_selected_twice_is_explained_twice()
@@ -20,11 +20,11 @@ public sealed class RuinLessonTests : NewcomerFixture
         for (var look = 0; look < 2; look++)
         {
             PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [ruin]);
-            SpinUntil(static () => Pointed.EndsWith("RestoreBtn", StringComparison.Ordinal), "the lesson did not point at the repair button");
+            SpinUntil(static () => PointedPath.EndsWith("RestoreBtn", StringComparison.Ordinal), "the lesson did not point at the repair button");
             PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_RESTORE_WND)!.CloseWnd(true);
-            SpinUntil(static () => Pointed == $"{Yard}", "the lesson did not point at the ruin again");
-            SpinUntil(static () => Finger is not null, "the tutorial's finger did not appear");
-            Assert.Null(Finger!.Speech);
+            SpinUntil(static () => PointedPath == $"{Yard}", "the lesson did not point at the ruin again");
+            SpinUntil(static () => Overlay is not null, "the tutorial's finger did not appear");
+            Assert.Null(Overlay!.SpeechBubbleArea);
         }
         Assert.Equal([], Errors);
     }
@@ -35,14 +35,14 @@ public sealed class RuinLessonTests : NewcomerFixture
     [InlineData(true)]
     public void Finished_building_is_explained(bool hasWaited)
     {
-        BeginMending(Yard);
+        StartRepair(Yard);
         if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "the lesson did not wait for the end of the repair");
         else Guide.Skip();
         // If the player waits, the construction time runs out automatically.
-        FinishMending(Yard, secondsLeft: hasWaited ? 2 : 0);
-        SpinUntil(static () => Pointed == $"{Yard}", "the lesson did not point at the finished building");
+        FinishRepair(Yard, secondsLeft: hasWaited ? 2 : 0);
+        SpinUntil(static () => PointedPath == $"{Yard}", "the lesson did not point at the finished building");
         World.Run(5);
-        SpinUntil(static () => Finger is { Speech: not null }, "the finished building was not explained");
+        SpinUntil(static () => Overlay is { SpeechBubbleArea: not null }, "the finished building was not explained");
         Assert.Equal([], Errors);
     }
 }

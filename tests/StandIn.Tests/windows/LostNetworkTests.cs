@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LostNetworkTests : WindowWalk
 {
-    const int Buttons = 4;
+    const int ButtonsPerWindow = 4;
 
     readonly Network network = new();
 
@@ -21,27 +21,27 @@ public sealed class LostNetworkTests : WindowWalk
         List<string> stuck = [];
         var windows = 0;
         WebCall.Transport = network;
-        foreach (var name in AllWindows().Except(Exits))
+        foreach (var name in AllWindows().Except(ExitWindows))
         {
             if (Open(name) is null) continue;
             windows++;
-            network.Fault = isHeard ? Fault.LosesAnswers : Fault.IsAway;
-            Touch(name);
+            network.Fault = isHeard ? Fault.LoseResponses : Fault.NoNetwork;
+            UseWindow(name);
             Assert.True(Global.gameState == GameState.GAMING, $"{name} leads out of the game");
             network.Fault = Fault.None;
-            if (!GetsFree()) stuck.Add($"{name}: {State}");
+            if (!WaitUntilFree()) stuck.Add($"{name}: {State}");
         }
         Assert.True(stuck.Count == 0, string.Join('\n', stuck));
         Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
-    void Touch(string window)
+    void UseWindow(string window)
     {
-        TouchButtons(window, Buttons);
+        TouchButtons(window, ButtonsPerWindow);
         Run(2 * Clock.FramesPerSecond);
     }
 
-    enum Fault { None, IsAway, LosesAnswers }
+    enum Fault { None, NoNetwork, LoseResponses }
 
     sealed class Network() : DelegatingHandler(new SocketsHttpHandler())
     {
@@ -49,7 +49,7 @@ public sealed class LostNetworkTests : WindowWalk
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            if (Fault == Fault.IsAway) throw new HttpRequestException("There is no network");
+            if (Fault == Fault.NoNetwork) throw new HttpRequestException("There is no network");
             var answer = await base.SendAsync(request, cancel);
             return Fault == Fault.None ? answer : throw new HttpRequestException("The answer was lost");
         }

@@ -12,20 +12,20 @@ namespace StandIn.Tests;
 public sealed class ReadingTests() : WindowWalk(SetLanguage, GiveLargeValues)
 {
     const string WideName = "Wilhelmwimmamm";
-    const int Millions = 8_765_432;
+    const int LargeAmount = 8_765_432;
     /// <summary>In units of the interface.</summary>
     const float MaxOverlap = 4;
-    /// <summary>The smallest font size allowed. It looks like nine points on a 13-inch notebook.</summary>
-    const float SmallestSize = 13.5f;
+    /// <summary>It looks like nine points on a 13-inch notebook.</summary>
+    const float MinFontSize = 13.5f;
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
 
     static void GiveLargeValues(Role role)
     {
-        EveryButtonTests.Experience(role);
+        EveryButtonTests.PrepareExperiencedPlayer(role);
         role.SetText(RoleKey.Name, WideName);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Millions);
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, LargeAmount);
     }
 
     /// <summary>Must run before the login, since managers keep the texts that they have read.</summary>
@@ -55,67 +55,67 @@ public sealed class ReadingTests() : WindowWalk(SetLanguage, GiveLargeValues)
         {
             if (Open(name) is not { } window) continue;
             windows++;
-            string[] faults = [.. FaultsOf(window.Node)];
+            string[] faults = [.. ErrorsIn(window.Node)];
             if (faults.Length == 0) continue;
             // Checks again after four seconds, since many parts may still be moving to their position.
             Run(4 * Clock.FramesPerSecond);
-            if (!window.IsDestroyed) found.AddRange(faults.Intersect(FaultsOf(window.Node)).Select(fault => $"{name}: {fault}"));
+            if (!window.IsDestroyed) found.AddRange(faults.Intersect(ErrorsIn(window.Node)).Select(fault => $"{name}: {fault}"));
         }
         Assert.True(found.Count == 0, $"{language}:\n{string.Join('\n', found)}");
         Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
-    IEnumerable<string> FaultsOf(Node window)
+    IEnumerable<string> ErrorsIn(Node window)
     {
-        UILabel[] labels = [.. Seen(window).OfType<UILabel>().Where(static label => label.Text.Length > 0 && label.IsInSight && !IsFaded(label.Node))];
-        return labels.SelectMany(FaultsOf).Concat(Crossings(labels)).Concat(UnderButtons(window, labels));
+        UILabel[] labels = [.. VisibleWidgets(window).OfType<UILabel>().Where(static label => label.Text.Length > 0 && label.IsScrolledIntoView && !IsInvisible(label.Node))];
+        return labels.SelectMany(ErrorsIn).Concat(OverlapErrors(labels)).Concat(CoveredTextErrors(window, labels));
     }
 
-    IEnumerable<string> FaultsOf(UILabel label)
+    IEnumerable<string> ErrorsIn(UILabel label)
     {
-        if (label.FinalFontSize * MathF.Abs(label.Node.Matrix.M22) < SmallestSize) yield return $"too small: {Shown(label)}";
-        if (label.SplitsWords) yield return $"breaks inside a word: {Shown(label)}";
+        if (label.FinalFontSize * MathF.Abs(label.Node.Matrix.M22) < MinFontSize) yield return $"too small: {Describe(label)}";
+        if (label.SplitsWords) yield return $"breaks inside a word: {Describe(label)}";
         if (label.Overflow == Overflow.Shrink && (label.TextSize.X > label.Width + MaxOverlap || label.TextSize.Y > label.Height + label.FinalFontSize / 4))
-            yield return $"too large for its area: {Shown(label)}";
-        if (label.Overflow == Overflow.Clamp && LinesOf(label) > LinesShown(label))
-            yield return $"is cut off: {Shown(label)}";
-        var (ink, screen) = (label.Ink, World.Ui.View.Inner.Grown(MaxOverlap));
+            yield return $"too large for its area: {Describe(label)}";
+        if (label.Overflow == Overflow.Clamp && CountLines(label) > CountVisibleLines(label))
+            yield return $"is cut off: {Describe(label)}";
+        var (ink, screen) = (label.Ink, World.Ui.View.ControlArea.Inflate(MaxOverlap));
         // Ignores texts in lists, since lists can be scrolled.
         if (!label.Node.Lists.Any() && (ink.Left < screen.Left || ink.Right > screen.Right || ink.Top > screen.Top || ink.Bottom < screen.Bottom))
-            yield return $"partly outside the screen: {Shown(label)}";
+            yield return $"partly outside the screen: {Describe(label)}";
     }
 
-    static int LinesOf(UILabel label) => label.Wrap(UILabel.StripMarks(label.Text), label.Width).Split('\n').Length;
+    static int CountLines(UILabel label) => label.Wrap(UILabel.StripTags(label.Text), label.Width).Split('\n').Length;
 
-    static int LinesShown(UILabel label) => 1 + (int)Math.Round((label.TextSize.Y - label.FontSize) / (label.FontSize * UILabel.LineHeight));
+    static int CountVisibleLines(UILabel label) => 1 + (int)Math.Round((label.TextSize.Y - label.FontSize) / (label.FontSize * UILabel.LineHeight));
 
-    static IEnumerable<string> Crossings(UILabel[] labels) =>
+    static IEnumerable<string> OverlapErrors(UILabel[] labels) =>
         from pair in labels.Index()
         from other in labels.Skip(pair.Index + 1)
-        where pair.Item.Text != other.Text && Crosses(pair.Item.Ink, other.Ink)
-        select $"overlapping texts: {Shown(pair.Item)} | {Shown(other)}";
+        where pair.Item.Text != other.Text && Overlaps(pair.Item.Ink, other.Ink)
+        select $"overlapping texts: {Describe(pair.Item)} | {Describe(other)}";
 
     /// <summary>
     /// Returns an error for each text that is partly covered by a button. Texts completely inside a button are allowed, since list rows can be
     /// buttons.
     /// </summary>
-    static IEnumerable<string> UnderButtons(Node window, UILabel[] labels) =>
-        from button in Seen(window).OfType<UISprite>()
-        where button.Node.Get<UIButton>() is not null && !IsFaded(button.Node)
-        let area = button.Area.Through(button.Node.Matrix)
-        where button.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(area.Center))
+    static IEnumerable<string> CoveredTextErrors(Node window, UILabel[] labels) =>
+        from button in VisibleWidgets(window).OfType<UISprite>()
+        where button.Node.Get<UIButton>() is not null && !IsInvisible(button.Node)
+        let area = button.Area.Transform(button.Node.Matrix)
+        where button.Node.Lists.All(list => list.ClipArea.Transform(list.Node.Matrix).Contains(area.Center))
         from label in labels
-        where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Crosses(label.Ink, area) && label.Ink.Common(area).Width < label.Ink.Width - 1
-        select $"{Shown(label)} overlaps the button {button.Node.Name}";
+        where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Overlaps(label.Ink, area) && label.Ink.Intersect(area).Width < label.Ink.Width - 1
+        select $"{Describe(label)} overlaps the button {button.Node.Name}";
 
     /// <summary>Whether a node is invisible, or in an invisible parent. Animations leave invisible nodes behind.</summary>
-    static bool IsFaded(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsFaded(node.Parent));
+    static bool IsInvisible(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsInvisible(node.Parent));
 
-    static bool Crosses(in UiRectangle one, in UiRectangle other)
+    static bool Overlaps(in UiRectangle one, in UiRectangle other)
     {
-        var common = one.Common(other);
+        var common = one.Intersect(other);
         return common.Width > MaxOverlap && common.Height > MaxOverlap;
     }
 
-    static string Shown(UILabel label) => $"{label.Node.Name} \"{UILabel.StripMarks(label.Text).Replace('\n', ' ')}\"";
+    static string Describe(UILabel label) => $"{label.Node.Name} \"{UILabel.StripTags(label.Text).Replace('\n', ' ')}\"";
 }

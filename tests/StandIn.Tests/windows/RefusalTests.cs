@@ -8,10 +8,10 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RefusalTests : WindowWalk
 {
-    const int Buttons = 20;
+    const int MaxButtons = 20;
 
     /// <summary>Windows with buttons that can lead to a logout or to a restart of the game.</summary>
-    static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
+    static readonly string[] excludedWindows = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
     /// <summary>
     /// Buttons that do not send the same request again immediately. A tab only does so after a different tab was selected, and the list of bosses
@@ -19,31 +19,31 @@ public sealed class RefusalTests : WindowWalk
     /// </summary>
     static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];
 
-    readonly Doorkeeper servers = new();
+    readonly RequestBlocker blocker = new();
 
     [Fact(Explicit = true)]
     public void Refused_request_can_be_repeated()
     {
         List<string> faults = [];
         var refused = 0;
-        WebCall.Transport = servers;
-        foreach (var name in AllWindows().Except(Exits).Except(leading))
+        WebCall.Transport = blocker;
+        foreach (var name in AllWindows().Except(ExitWindows).Except(excludedWindows))
         {
             if (Open(name) is null) continue;
-            for (var place = 0; place < Buttons; place++)
+            for (var place = 0; place < MaxButtons; place++)
             {
-                RandomClicker.PutTipsAway(World);
+                RandomClicker.CloseTips(World);
                 // Opens the window again if the previous button has led to a different one.
                 if (ButtonAt(name, place) is null) Open(name);
                 if (ButtonAt(name, place) is not { } button) break;
                 var label = $"{name} {button.Path}";
-                servers.IsClosed = true;
-                var first = Touch(button);
+                blocker.IsBlocking = true;
+                var first = ClickButton(button);
                 refused += first.Length;
-                if (first.Length > 0 && !Array.Exists(later, label.Contains) && ButtonsOf(name).Contains(button) && Touch(button).Length == 0)
+                if (first.Length > 0 && !Array.Exists(later, label.Contains) && ButtonsOf(name).Contains(button) && ClickButton(button).Length == 0)
                     faults.Add($"{label}: {first[0]} was refused, and a second click does not send it again");
-                servers.IsClosed = false;
-                if (!GetsFree()) faults.Add($"{label}: {State}");
+                blocker.IsBlocking = false;
+                if (!WaitUntilFree()) faults.Add($"{label}: {State}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -52,31 +52,31 @@ public sealed class RefusalTests : WindowWalk
 
     Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);
 
-    IEnumerable<Node> ButtonsOf(string window) => Button.Within(World, building: 0)
+    IEnumerable<Node> ButtonsOf(string window) => Button.FindAll(World, building: 0)
         .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);
 
-    string[] Touch(Node button)
+    string[] ClickButton(Node button)
     {
-        servers.Refused.Clear();
+        blocker.BlockedRequests.Clear();
         new Hand(World).Click(button);
         Run(Clock.FramesPerSecond);
-        if (servers.Refused.IsEmpty && DialogManager.Instance.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK") is { ActiveInHierarchy: true } yes) new Hand(World).Click(yes);
+        if (blocker.BlockedRequests.IsEmpty && DialogManager.Instance.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK") is { ActiveInHierarchy: true } yes) new Hand(World).Click(yes);
         Run(Clock.FramesPerSecond);
-        return [.. servers.Refused];
+        return [.. blocker.BlockedRequests];
     }
 
-    sealed class Doorkeeper() : DelegatingHandler(new SocketsHttpHandler())
+    sealed class RequestBlocker() : DelegatingHandler(new SocketsHttpHandler())
     {
-        public volatile bool IsClosed;
+        public volatile bool IsBlocking;
 
-        public System.Collections.Concurrent.ConcurrentQueue<string> Refused { get; } = new();
+        public System.Collections.Concurrent.ConcurrentQueue<string> BlockedRequests { get; } = new();
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            if (IsClosed && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
+            if (IsBlocking && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
                 && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
             {
-                Refused.Enqueue(asked.GetType().Name);
+                BlockedRequests.Enqueue(asked.GetType().Name);
                 return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([MessageFraming.Encode(error), MessageFraming.Encode(new user_request_info_s2c(info.sn))])) };
             }
             return await base.SendAsync(request, cancel);

@@ -7,10 +7,10 @@ namespace StandIn.Tests;
 /// <summary>Lists reuse their rows. A row must only show its current data, and nothing of the previous data.</summary>
 public sealed class ReusedRowTests : StoppedClockWalk
 {
-    const int ExpectedLists = 80;
+    const int MinLists = 80;
 
     /// <summary>Windows that change their rows after filling them, to mark the selected one or to name a hero.</summary>
-    static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
+    static readonly string[] excludedWindows = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
 
     [Fact]
     public void Reused_row_looks_like_a_new_one()
@@ -18,7 +18,7 @@ public sealed class ReusedRowTests : StoppedClockWalk
         List<string> wrong = [];
         var lists = 0;
         HashSet<string> seen = [];
-        foreach (var view in AllWindows().Except(marking).SelectMany(ViewsOf))
+        foreach (var view in AllWindows().Except(excludedWindows).SelectMany(ViewsOf))
         {
             if (Open(view) is not { } window) continue;
             if (view.Button.Length == 0) seen.Clear();
@@ -37,21 +37,21 @@ public sealed class ReusedRowTests : StoppedClockWalk
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.True(lists >= ExpectedLists, $"only {lists} lists were tested");
+        Assert.True(lists >= MinLists, $"only {lists} lists were tested");
     }
 
     Dictionary<object, string> ShowAndDescribe(QorGridList list, object[] data)
     {
         list.SetData(data);
         Run(40);
-        return data.Distinct().ToDictionary(static one => one, one => list.IsDestroyed ? "" : Look(list, one));
+        return data.Distinct().ToDictionary(static one => one, one => list.IsDestroyed ? "" : DescribeRow(list, one));
     }
 
     /// <summary>Returns the texts and colours of a row. They are sorted, since the order of a row's parts may depend on its earlier data.</summary>
-    static string Look(QorGridList list, object data)
+    static string DescribeRow(QorGridList list, object data)
     {
         if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";
-        return string.Join(' ', Seen(cell.Node).Select(static widget => widget is UILabel label ? $"{label.Text} {WordsOf(label)}" : WordsOf(widget))
+        return string.Join(' ', VisibleWidgets(cell.Node).Select(static widget => widget is UILabel label ? $"{label.Text} {DescribeWidget(label)}" : DescribeWidget(widget))
             .Where(static words => words.Length > 0).Order(StringComparer.Ordinal));
     }
 

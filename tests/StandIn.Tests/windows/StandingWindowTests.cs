@@ -13,47 +13,47 @@ public sealed partial class StandingWindowTests : WindowWalk
     /// Windows that the test leaves out, since their content changes by itself, such as a running minigame. GUILD_WIDGET_WND is left out because the
     /// server only sends its content once.
     /// </summary>
-    static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
+    static readonly string[] excludedWindows = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
         WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
     /// <summary>
     /// Buttons whose results may differ between the window that stayed open and the new one. "maxSp" selects the highest number that is possible at
     /// the time of the click. "RandomBtn" chooses something random.
     /// </summary>
-    static readonly string[] unlike = ["maxSp", "RandomBtn"];
+    static readonly string[] excludedButtons = ["maxSp", "RandomBtn"];
 
     /// <summary>Windows whose countdowns start again each time that the test opens them.</summary>
-    static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.CHARGEONCEBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
+    static readonly string[] restartingCountdowns = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.CHARGEONCEBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
 
     [Fact]
     public void Long_open_window_looks_like_a_new_one()
     {
         List<string> old = [];
         var windows = 0;
-        foreach (var view in AllWindows().Except(passing).SelectMany(ViewsOf))
+        foreach (var view in AllWindows().Except(excludedWindows).SelectMany(ViewsOf))
         {
             var name = view.Window;
             Servers.Clock.Resume();
             // Skips the minigame, since its board is random.
-            if (unlike.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
+            if (excludedButtons.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
-            Live();
+            PlaySeconds();
             if (Windows.getWndByname(name) != window) continue;
             // Stops the clock. Otherwise, something that progresses automatically, such as a hunt, would be further advanced in the new window than
             // in the old one.
             Servers.Clock.Stop();
-            var standing = Look(window);
+            var standing = DescribeWindow(window);
             var resting = StoppedClocks(window, begun);
             if (Open(view) is not { } first) continue;
-            string[] missing = [.. Look(first).Except(standing)];
-            string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
+            string[] missing = [.. DescribeWindow(first).Except(standing)];
+            string[] still = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
             // Some windows differ each time that they open. A line therefore only counts as missing from the old window if every newly opened window
             // shows this line.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);
-                missing = next is null ? [] : [.. missing.Intersect(Look(next))];
+                missing = next is null ? [] : [.. missing.Intersect(DescribeWindow(next))];
                 still = next is null ? [] : [.. still.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
             }
             old.AddRange(missing.Take(3).Select(line => $"{view} was not updated and lacks {line}"));
@@ -91,7 +91,7 @@ public sealed partial class StandingWindowTests : WindowWalk
     readonly HashSet<string> times = [];
 
     /// <summary>Lets some seconds pass in which the player earns and spends, and heroes are wounded.</summary>
-    void Live()
+    void PlaySeconds()
     {
         var isEven = days++ % 2 == 1;
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
@@ -111,7 +111,7 @@ public sealed partial class StandingWindowTests : WindowWalk
     /// The text of each clock, by the clock's path. The rows of a list have the same path, so only the clock in the first row is included.
     /// </summary>
     static Dictionary<string, string> ClocksOf(BaseWnd window) =>
-        Seen(window.Node).OfType<UILabel>().Where(static label => Seconds().IsMatch(label.Text))
+        VisibleWidgets(window.Node).OfType<UILabel>().Where(static label => Seconds().IsMatch(label.Text))
             .DistinctBy(static label => label.Node.Path).ToDictionary(static label => label.Node.Path, static label => label.Text);
 
     [GeneratedRegex(@"\d:\d\d|\d ?s\b")]

@@ -6,11 +6,11 @@ namespace StandIn.Tests;
 /// <summary>The content of a selected tab or row must not depend on the previous selection.</summary>
 public sealed partial class TurnedWindowTests : WindowWalk
 {
-    /// <summary>The minimum number of views. Fewer would mean that buttons no longer switch views.</summary>
-    const int ExpectedViews = 40;
+    /// <summary>Fewer views would mean that buttons no longer switch views.</summary>
+    const int MinViews = 40;
 
     /// <summary>Windows in which each click adds to a selection, such as a team.</summary>
-    static readonly string[] gathering =
+    static readonly string[] selectionWindows =
     [
         WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND, WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, WndNameDefine.EXPEDITION_PREPARE_WND, WndNameDefine.SALLY_INFO_WND,
         WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.BUILDING_GARRISON_WND,
@@ -21,25 +21,25 @@ public sealed partial class TurnedWindowTests : WindowWalk
     {
         List<string> wrong = [];
         var count = 0;
-        foreach (var name in AllWindows().Except(gathering))
+        foreach (var name in AllWindows().Except(selectionWindows))
         {
             foreach (var alike in ViewsOf(name).Skip(1).ToArray().GroupBy(static view => Number().Replace(view.Button, "")).Where(static alike => alike.Count() > 1))
             {
                 View[] views = [.. alike];
                 count += views.Length;
-                var straight = views.ToDictionary(static view => view, view => Open(view) is { } window ? Look(window) : []);
+                var straight = views.ToDictionary(static view => view, view => Open(view) is { } window ? DescribeWindow(window) : []);
                 if (Open(name) is null) continue;
                 foreach (var view in views.Concat(views.Reverse().Skip(1)).Append(views[^1]))
                 {
-                    if (!Turn(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
-                    var look = Look(window);
+                    if (!SwitchView(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
+                    var look = DescribeWindow(window);
                     var odd = straight[view].Except(look).Concat(look.Except(straight[view])).ToHashSet();
                     if (odd.Count > 0) wrong.AddRange(LastingDifferences(view, look, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
                 }
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
-        Assert.True(count >= ExpectedViews, $"only {count} views were found");
+        Assert.True(count >= MinViews, $"only {count} views were found");
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
     {
         for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)
         {
-            var next = Look(window);
+            var next = DescribeWindow(window);
             odd.RemoveWhere(line => look.Contains(line) == next.Contains(line));
         }
         return odd;

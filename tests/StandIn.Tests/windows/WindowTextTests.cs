@@ -18,19 +18,19 @@ public sealed class WindowTextTests : StoppedClockWalk
         .ToDictionary(static each => $"{each.Value}"[1..], static each => each.Key);
 
     /// <summary>Windows that show the device's time, and therefore differ in each run.</summary>
-    static readonly string[] changing = [WndNameDefine.CUSTOMERSERVER_WND];
+    static readonly string[] excludedWindows = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]
     public void Window_texts_match_the_saved_files()
     {
-        var shown = AllWindows().Except(changing).ToDictionary(static name => name, TextOf);
-        if (Environment.GetEnvironmentVariable("ACCEPT_TEXTS") is not null) Accept(shown);
+        var shown = AllWindows().Except(excludedWindows).ToDictionary(static name => name, TextOf);
+        if (Environment.GetEnvironmentVariable("ACCEPT_TEXTS") is not null) SaveTexts(shown);
         var files = Directory.GetFiles(folder).ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => File.ReadAllText(file).ReplaceLineEndings("\n"));
         string[] changes = [.. shown.Keys.Union(files.Keys).Order().SelectMany(name => Changes(name, files.GetValueOrDefault(name, ""), shown.GetValueOrDefault(name, "")))];
         Assert.True(changes.Length == 0, "The texts have changed. Run \"./test --accept\" if this is intended:\n" + string.Join('\n', changes));
     }
 
-    static void Accept(Dictionary<string, string> shown)
+    static void SaveTexts(Dictionary<string, string> shown)
     {
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
@@ -50,19 +50,19 @@ public sealed class WindowTextTests : StoppedClockWalk
         List<string> lines = [];
         foreach (var view in ViewsOf(name))
         {
-            GameRandom.Repeat(1);
+            GameRandom.SetSeed(1);
             if (Open(view) is not { } window) continue;
             Run(60);
             if (window.IsDestroyed) continue;
-            string[] seen = [.. Seen(window.Node).Where(IsInSight).Select(LineOf).Where(static line => line.Length > 0)];
+            string[] seen = [.. VisibleWidgets(window.Node).Where(IsScrolledIntoView).Select(LineOf).Where(static line => line.Length > 0)];
             if (view.Button.Length == 0) lines.AddRange(seen);
             else if (seen.Except(lines).ToArray() is { Length: > 0 } added) lines.AddRange([$"\n{view}", .. added]);
         }
         return lines.Count == 0 ? "" : string.Join('\n', lines) + "\n";
     }
 
-    static bool IsInSight(UIWidget widget) => widget.Alpha > 0 && (widget is UILabel label ? label.IsInSight
-        : widget.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(widget.Area.Through(widget.Node.Matrix).Center)));
+    static bool IsScrolledIntoView(UIWidget widget) => widget.Alpha > 0 && (widget is UILabel label ? label.IsScrolledIntoView
+        : widget.Node.Lists.All(list => list.ClipArea.Transform(list.Node.Matrix).Contains(widget.Area.Transform(widget.Node.Matrix).Center)));
 
     static string LineOf(UIWidget widget) => widget switch
     {

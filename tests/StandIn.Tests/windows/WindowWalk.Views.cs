@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public abstract partial class WindowWalk
 {
     /// <summary>The maximum number of similar buttons that count as tabs. More buttons than this are the rows of a long list.</summary>
-    const int Tabs = 6;
+    const int MaxTabs = 6;
 
     /// <summary>
     /// Methods that leave a window or change something. The test disables these methods while it switches between the views of a window.
@@ -33,36 +33,36 @@ public abstract partial class WindowWalk
     {
         yield return new View(name);
         if (Open(name) is not { } window) yield break;
-        HashSet<string> known = [Shape(window)];
+        HashSet<string> known = [LayoutOf(window)];
         foreach (var button in TabsOf(name))
         {
             // The previous click may have left the window with nothing to show. In this case, the window does not open again.
             if (Find(name, button) is null && Open(name) is null) yield break;
-            if (!Turn(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(Shape(turned))) continue;
+            if (!SwitchView(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(LayoutOf(turned))) continue;
             yield return new View(name, button);
             if (Open(name) is null) yield break;
         }
     }
 
-    protected BaseWnd? Open(View view) => Open(view.Window) is { } window && (view.Button.Length == 0 || Turn(view.Window, view.Button)) ? window : null;
+    protected BaseWnd? Open(View view) => Open(view.Window) is { } window && (view.Button.Length == 0 || SwitchView(view.Window, view.Button)) ? window : null;
 
-    IEnumerable<Button> ButtonsOf(string window) => Button.Within(World, building: 0).Where(button => button.Window == window);
+    IEnumerable<Button> ButtonsOf(string window) => Button.FindAll(World, building: 0).Where(button => button.Window == window);
 
     /// <summary>Buttons that open no other view: close buttons, and menus that cover everything until something is selected.</summary>
-    static readonly string[] others = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
+    static readonly string[] nonViewButtons = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
 
     /// <summary>The buttons that may open another view. Of a long list, only the first and the last row.</summary>
     string[] TabsOf(string window) =>
     [
-        .. ButtonsOf(window).Where(static button => !Array.Exists(others, other => button.Kind.Contains(other, StringComparison.OrdinalIgnoreCase)))
-            .GroupBy(static button => button.Kind).SelectMany(static alike => alike.Count() > Tabs ? alike.Take(1).Append(alike.Last()) : alike).Select(static button => button.Name).Distinct(),
+        .. ButtonsOf(window).Where(static button => !Array.Exists(nonViewButtons, other => button.Kind.Contains(other, StringComparison.OrdinalIgnoreCase)))
+            .GroupBy(static button => button.Kind).SelectMany(static alike => alike.Count() > MaxTabs ? alike.Take(1).Append(alike.Last()) : alike).Select(static button => button.Name).Distinct(),
     ];
 
     Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
 
     /// <summary>Clicks a button that may open another view.</summary>
     /// <returns>False if the click has done anything else, such as opening a window or sending a request.</returns>
-    protected bool Turn(string window, string button)
+    protected bool SwitchView(string window, string button)
     {
         if (Find(window, button) is not { } found) return false;
         var isDeed = false;
@@ -93,7 +93,7 @@ public abstract partial class WindowWalk
     }
 
     /// <summary>The visible parts of a window with their texts, but without digits.</summary>
-    static string Shape(BaseWnd window) => string.Join('\n', Seen(window.Node)
+    static string LayoutOf(BaseWnd window) => string.Join('\n', VisibleWidgets(window.Node)
         .Select(static widget => $"{widget.Node.Path} {(widget is UILabel label ? Digits().Replace(label.Text, "") : "")}").Distinct().Order(StringComparer.Ordinal));
 
     [GeneratedRegex(@"\d")]

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// <summary>Opens all windows of the game for a player with progress in all features.</summary>
 public abstract partial class WindowWalk : ClientFixture
 {
-    protected WindowWalk() : this(Client.Tests.Windows.Interface.Build, EveryButtonTests.Experience) { }
+    protected WindowWalk() : this(Client.Tests.Windows.Interface.Build, EveryButtonTests.PrepareExperiencedPlayer) { }
 
     protected WindowWalk(Action prepare, Action<Role> live) : base(prepare, (host, _) => SampleLogin.Begin(host, live)) { }
 
@@ -20,7 +20,7 @@ public abstract partial class WindowWalk : ClientFixture
     const int TimeoutFrames = 30 * Clock.FramesPerSecond;
 
     /// <summary>Windows with buttons that lead out of the game.</summary>
-    protected static readonly string[] Exits = [WndNameDefine.SETTING_WND];
+    protected static readonly string[] ExitWindows = [WndNameDefine.SETTING_WND];
 
     /// <summary>Windows that need an argument to open.</summary>
     static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
@@ -41,7 +41,7 @@ public abstract partial class WindowWalk : ClientFixture
             Windows.hideAll();
             Run(8);
         }
-        RandomClicker.PutTipsAway(World);
+        RandomClicker.CloseTips(World);
         if (WindowSetups.Of(name) is not { } trial) return null;
         try
         {
@@ -53,8 +53,8 @@ public abstract partial class WindowWalk : ClientFixture
         }
         // Fetches the changes, since some setups change the player on the server.
         Global.httpClietnMgr.ForceHeartBeat();
-        // Calls IsThere repeatedly, since some setups take several steps, and each call starts the next one.
-        for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
+        // Calls IsWindowOpen repeatedly, since some setups take several steps, and each call starts the next one.
+        for (var frame = 0; frame < 60 && !trial.IsWindowOpen(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
     }
@@ -74,7 +74,7 @@ public abstract partial class WindowWalk : ClientFixture
     /// <summary>
     /// Waits until the player can act again, and answers all questions so that the game continues. Returns false if the player remains stuck.
     /// </summary>
-    protected bool GetsFree()
+    protected bool WaitUntilFree()
     {
         for (var frame = 1; frame <= TimeoutFrames; frame++)
         {
@@ -96,23 +96,23 @@ public abstract partial class WindowWalk : ClientFixture
         {
             World.Step();
             // Waits until no response is pending. The time limit is long enough even for a busy machine.
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 300);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 300);
         }
     }
 
-    protected static IEnumerable<UIWidget> Seen(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
+    protected static IEnumerable<UIWidget> VisibleWidgets(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
 
-    protected static HashSet<string> Look(BaseWnd window) => [.. Seen(window.Node).Select(static widget => $"{widget.Node.Path} {WordsOf(widget)}")];
+    protected static HashSet<string> DescribeWindow(BaseWnd window) => [.. VisibleWidgets(window.Node).Select(static widget => $"{widget.Node.Path} {DescribeWidget(widget)}")];
 
-    protected static string WordsOf(UIWidget widget) => widget switch
+    protected static string DescribeWidget(UIWidget widget) => widget switch
     {
-        UILabel label => $"{WithoutClocks(label.Text)} {Tint(label.Color)}",
-        UISprite sprite => $"{sprite.SpriteName} {Tint(sprite.Color)}",
+        UILabel label => $"{WithoutClocks(label.Text)} {ColourCode(label.Color)}",
+        UISprite sprite => $"{sprite.SpriteName} {ColourCode(sprite.Color)}",
         _ => "",
     };
 
     /// <summary>Leaves out the transparency, since many parts fade in.</summary>
-    static string Tint(Color colour) => $"{colour}"[..6];
+    static string ColourCode(Color colour) => $"{colour}"[..6];
 
     protected static string WithoutClocks(string text) => Clocks().Replace(text, "");
 

@@ -14,22 +14,22 @@ public sealed class SiegeTouchTests : ServedBattleFixture
 
     static bool IsOpen(string window) => Windows.IsFullyOpen(window);
 
-    void SpinUntilStands(string window) => SpinUntil(() => IsOpen(window), $"{window} does not open");
+    void SpinUntilOpen(string window) => SpinUntil(() => IsOpen(window), $"{window} does not open");
 
     /// <summary>Moves the siege forward in time, so that its current stage ends.</summary>
-    void Hurry(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
+    void AdvanceSiege(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
 
-    void Alarm() => Change(static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()));
+    void StartSiege() => Change(static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()));
 
     void StandGuard()
     {
-        Alarm();
-        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        StartSiege();
+        SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEWARNINGWND)!.Node.Child("infonode/backBtn"));
-        Hurry(300);
-        SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
+        AdvanceSiege(300);
+        SpinUntilOpen(WndNameDefine.ZOMBIEBREAKOUTWND);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
-        SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
+        SpinUntilOpen(WndNameDefine.ZOMBIEREGISTWND);
     }
 
     void Send(params int[] ids) => Change(role =>
@@ -97,7 +97,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
                 hand.Drag(-way / 2, way / 2);
                 World.Run(90);
                 shown = [.. AttackButtons.Where(SignTests.IsInView)];
-                Assert.All(shown, SignTests.AssertFree);
+                Assert.All(shown, SignTests.AssertClickable);
                 Assert.NotEmpty(shown);
             }
         }
@@ -113,12 +113,12 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             (generator.Endurance, generator.Fault) = (0, 1);
             role.Send(new building_update_fault_s2c(generator.Id, 1));
         });
-        Hurry(600);
+        AdvanceSiege(600);
         SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "the window about the boss did not open");
         // Clicks before the window is fully open. Players who are still clicking zombies may do this by accident, so the click must not close the
         // window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
-        SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
+        SpinUntilOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
         Assert.True(news.Active);
         Assert.Equal("Damaged: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
@@ -129,12 +129,12 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [Fact]
     public void Alarm_waits_until_a_battle_is_over()
     {
-        Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
-        Alarm();
+        StartBattle(BattleManager.BattleType.MAIN_QUEST, WeakEnemy);
+        StartSiege();
         SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "the client was not notified of the alarm");
         Assert.False(IsOpen(WndNameDefine.ZOMBIEWARNINGWND));
-        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
-        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        CloseResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+        SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
     }
 
     /// <summary>
@@ -146,31 +146,31 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [InlineData(true)]
     public void Watch_cannot_begin_before_its_risk_was_explained(bool wantsToBuild)
     {
-        Alarm();
-        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        StartSiege();
+        SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
         Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
         Siege.recv_zombie_update_stage_s2c(new((byte)ZombieStage.REGIST));
         if (wantsToBuild)
         {
             Assert.True(Siege.CheckAndDoTipInZombieRegist());
-            SpinUntilStands(WndNameDefine.COMMON_DIALOG);
+            SpinUntilOpen(WndNameDefine.COMMON_DIALOG);
             hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         }
         else Siege.OpenZomeWnd(true);
-        SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
+        SpinUntilOpen(WndNameDefine.ZOMBIEBREAKOUTWND);
         Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
         // Waits, since clicks are ignored for a moment after a window has closed.
         World.Run(30);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
-        SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
+        SpinUntilOpen(WndNameDefine.ZOMBIEREGISTWND);
     }
 
     [Fact]
     public void Town_stays_clickable_if_the_watch_ends_during_a_lesson()
     {
-        Alarm();
-        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        StartSiege();
+        SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
         Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1, next_show = 1 });
@@ -200,17 +200,17 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         long Left() => Servers.Host.Server.Run(game => game.Store.Get<Walls>("walls").Bosses[RoleId].Health);
         var before = Left();
         ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
-        SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
+        SpinUntilOpen(WndNameDefine.ZOMBIE_BOSS_WND);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSS_WND)!.Node.Child("infonode/challengeBtn"));
-        SpinUntilStands(WndNameDefine.BATTLE_PREPARE_WND);
+        SpinUntilOpen(WndNameDefine.BATTLE_PREPARE_WND);
         SendTeam();
         SpinUntil(HasBegun, "no battle begins");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
-        hand.Click(beside);
+        hand.Click(outsidePoint);
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
-        hand.Click(beside);
-        SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
+        hand.Click(outsidePoint);
+        SpinUntilOpen(WndNameDefine.ZOMBIE_BOSS_WND);
         Assert.InRange(Left(), 0, before - 1);
         var info = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSS_WND)!.Node;
         Assert.StartsWith($"{Left()}/", info.Child("infonode/hpbarsp/hpLb").Get<UILabel>()!.Text);
@@ -229,7 +229,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
         });
         ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
-        SpinUntilStands(WndNameDefine.ITEMCHOOSE_WND);
+        SpinUntilOpen(WndNameDefine.ITEMCHOOSE_WND);
         World.Run(60);
         Assert.False(Windows.isOpen(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND));
         var (luggage, finger) = (Windows.getWndByname(WndNameDefine.ITEMCHOOSE_WND)!.Node, new Hand(World));
@@ -238,9 +238,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.True(TipsManager.Instance.GetIsHadTip());
         finger.Click(luggage.Child("ItemNode/useBtn"));
         Assert.False(Windows.isOpen(WndNameDefine.ITEMCHOOSE_WND));
-        SpinUntilStands(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        SpinUntilOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
-        SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+        SpinUntilOpen(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
         // Enemy groups outside the Night Watch damage nothing, so the text must not mention the damage of the last night.
         Assert.Equal("The streets are clear. This was not the Night Watch.", Windows.getWndByname(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND)!.Node.Child("infonode/infoLb").Get<UILabel>()!.Text);
         Assert.Empty(Errors);

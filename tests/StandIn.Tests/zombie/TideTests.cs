@@ -5,12 +5,12 @@ namespace StandIn.Tests;
 /// <summary>Tests the dangerous enemy group that appears in the town after each day's first exploration, from the second day on.</summary>
 public sealed class TideTests : RoleFixture
 {
-    const int Hours = 24;
+    const int HoursPerDay = 24;
 
-    async Task FirstDay()
+    async Task PrepareFirstDay()
     {
         Global.isSessionOpen = false;
-        Own(static role =>
+        WithRole(static role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
@@ -22,30 +22,30 @@ public sealed class TideTests : RoleFixture
 
     async Task AdvanceDay()
     {
-        Servers.Clock.Ahead += TimeSpan.FromHours(Hours);
+        Servers.Clock.Ahead += TimeSpan.FromHours(HoursPerDay);
         await Player.Ask(null);
     }
 
-    async Task<base_message[]> Walk()
+    async Task<base_message[]> FinishExploration()
     {
-        Own(static role => role.Did(Deed.Explored));
+        WithRole(static role => role.Did(Deed.FinishedExploration));
         return await Player.Ask(null);
     }
 
-    GloomGroup[] Dangerous => Own(static role => role.State<TownThreats>().Groups.Where(group => EnemyScaling.Is(role.Game, group.Row)).ToArray());
+    GloomGroup[] DangerousGroups => WithRole(static role => role.State<TownThreats>().Groups.Where(group => EnemyScaling.Is(role.Game, group.Row)).ToArray());
 
     [Fact]
     public async Task First_exploration_of_a_day_brings_the_gloom_and_later_ones_increase_it()
     {
-        await FirstDay();
-        Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
+        await PrepareFirstDay();
+        Assert.Empty((await FinishExploration()).OfType<zombie_tide_coming_s2c>());
         await AdvanceDay();
-        Assert.Equal(4, (await Walk()).OfType<zombie_tide_coming_s2c>().Single().remains.Length);
-        Assert.Single(Dangerous);
-        Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
+        Assert.Equal(4, (await FinishExploration()).OfType<zombie_tide_coming_s2c>().Single().remains.Length);
+        Assert.Single(DangerousGroups);
+        Assert.Empty((await FinishExploration()).OfType<zombie_tide_coming_s2c>());
 
-        foreach (var id in Own(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
-        Assert.Equal((1, 25), (await Walk()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
+        foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        Assert.Equal((1, 25), (await FinishExploration()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
     /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
@@ -58,12 +58,12 @@ public sealed class TideTests : RoleFixture
     [InlineData(1, true, true)]
     public async Task Dangerous_group_stays_and_is_joined_by_another_once_it_was_fought(int? fought, bool isBeaten, bool comes)
     {
-        await FirstDay();
+        await PrepareFirstDay();
         await AdvanceDay();
-        await Walk();
+        await FinishExploration();
         await AdvanceDay();
-        var old = Dangerous.Single();
-        var (all, row) = Own(role =>
+        var old = DangerousGroups.Single();
+        var (all, row) = WithRole(role =>
         {
             (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
             if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
@@ -71,9 +71,9 @@ public sealed class TideTests : RoleFixture
             return (role.State<TownThreats>().Groups.ToArray(), old.Row);
         });
 
-        var news = await Walk();
+        var news = await FinishExploration();
         Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
-        var others = Own(role => role.State<TownThreats>().Groups.Except(all).ToArray());
+        var others = WithRole(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
         // A group that the player has not fought grows with the player's team, so that it stays equally dangerous.
@@ -88,34 +88,34 @@ public sealed class TideTests : RoleFixture
     [Fact]
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()
     {
-        await FirstDay();
+        await PrepareFirstDay();
         await AdvanceDay();
-        await Walk();
-        var groups = Own(static role => role.State<TownThreats>().Groups.ToArray());
-        var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
+        await FinishExploration();
+        var groups = WithRole(static role => role.State<TownThreats>().Groups.ToArray());
+        var weak = groups.First(group => DangerousGroups.All(danger => danger.Id != group.Id));
         var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
         foreach (var group in groups) await Player.Ask(new zombie_tide_drive_c2s(group.Id));
         await AdvanceDay();
-        await Walk();
+        await FinishExploration();
         await Player.Ask(Fighter.Report(battle));
-        Assert.All(Own(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
+        Assert.All(WithRole(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
     }
 
     [Fact]
     public async Task Only_one_item_of_a_dangerous_groups_luggage_can_be_taken()
     {
-        await FirstDay();
+        await PrepareFirstDay();
         await AdvanceDay();
-        await Walk();
-        var group = Dangerous.Single();
-        Own(_ => group.IsBeaten = true);
+        await FinishExploration();
+        var group = DangerousGroups.Single();
+        WithRole(_ => group.IsBeaten = true);
         var luggage = (await Player.Ask(new zombie_tide_clean_corpse_c2s(group.Id))).OfType<zombie_tide_clean_corpse_success_s2c>().Single().rewards.Single();
-        var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
+        var (slot, essence) = WithRole(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
         var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
-        Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
+        Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE))));
         // The reward contains at least the essence that a hero of level 20 needs for the next level.
-        Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
-        await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
+        Assert.True(won.count >= WithRole(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
+        await AssertRefused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
     }
 }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Tests the bosses at the town's wall, and the enemy groups that stay in town.</summary>
 public sealed class WallBossTests : RoleFixture
 {
-    void Prepare() => Own(static role =>
+    void Prepare() => WithRole(static role =>
     {
         role.Game.ShareTables();
         Lessons.SkipAll(role);
@@ -13,9 +13,9 @@ public sealed class WallBossTests : RoleFixture
         foreach (var proto in (int[])[50101, 50201, 40101]) role.Join(proto).Level = 40;
     });
 
-    WallBoss Boss(long finder) => Servers.Host.Server.Run(game => game.Get<ZombieBosses>().Of(finder)!);
+    WallBoss BossOf(long finder) => Servers.Host.Server.Run(game => game.Get<ZombieBosses>().Of(finder)!);
 
-    battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+    battle_location[] Team => WithRole(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
     async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
     {
@@ -29,31 +29,31 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
+        await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
-        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
-        var max = Boss(Player.RoleId).Most;
-        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
+        WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
+        var max = BossOf(Player.RoleId).Most;
+        Assert.Equal(3 * WithRole(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
         // Raises the heroes' levels above those that they had when the boss came. Otherwise, both sides would be equally strong, and the heroes would
         // lose one fight in fifty.
-        Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
+        WithRole(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
-        var left = Boss(Player.RoleId).Health;
+        var left = BossOf(Player.RoleId).Health;
         Assert.InRange(left, 1, max - 1);
         Assert.Equal(left, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
         var result = news.OfType<battle_result_common_s2c>().Single().result;
         Assert.Equal(1, result.result);
         Assert.Equal((int)((max - left) * 1000 / max / 10 * 10), result.rewards.Sum(static reward => reward.count));
 
-        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
-        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
+        WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
+        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
         news = await Fight(Player, Player.RoleId, Team);
         Assert.Equal(1, news.OfType<zombie_boss_update_self_rewards_tag_s2c>().Last().self_rewards_tag);
-        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
+        await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         var prize = await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
-        Assert.Equal(1, Own(role => role.Count(prize.rewards.Single().protoid)));
-        await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
+        Assert.Equal(1, WithRole(role => role.Count(prize.rewards.Single().protoid)));
+        await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
     /// <summary>
@@ -67,19 +67,19 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        var friend = await Player.InGame(Servers, "Friend");
+        var friend = await Player.CreateInGame(Servers, "Friend");
         var team = Servers.Host.Server.Run(game =>
         {
             var (own, other) = (game.Role(Player.RoleId), game.Role(friend.RoleId));
-            own.Bind(other.Id, FriendType.FRIEND);
-            other.Bind(own.Id, FriendType.FRIEND);
+            own.AddBond(other.Id, FriendType.FRIEND);
+            other.AddBond(own.Id, FriendType.FRIEND);
             other[RoleKey.Level] = 20;
             game.Get<ZombieBosses>().AddBoss(own);
             return new[] { new battle_location(1, other.Join(50101).Id) };
         });
         Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
         var battle = (await friend.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
-        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
+        WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
         await Fight(Player, Player.RoleId, Team);
         if (isTidiedUp) await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
         Assert.Equal(0, (await friend.Ask(Fighter.Report(battle))).OfType<zombie_boss_update_fight_times_s2c>().Single().fight_times);
@@ -94,7 +94,7 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
+        WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         Assert.Single((await Player.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
         if (!hasBegun) Replace();
         var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().SingleOrDefault();
@@ -102,12 +102,12 @@ public sealed class WallBossTests : RoleFixture
         if (battle is null) return;
         Replace();
         Assert.Equal(0, (await Player.Ask(Fighter.Report(battle))).OfType<zombie_boss_update_fight_times_s2c>().Single().fight_times);
-        Assert.Equal(Boss(Player.RoleId).Most, Boss(Player.RoleId).Health);
+        Assert.Equal(BossOf(Player.RoleId).Most, BossOf(Player.RoleId).Health);
 
         void Replace()
         {
             Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-            Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
+            WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class WallBossTests : RoleFixture
         Prepare();
         for (var siege = 0; siege < 2; siege++)
         {
-            Own(static role =>
+            WithRole(static role =>
             {
                 role.Game.Get<ZombieBosses>().AddBoss(role);
                 role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5;
@@ -130,7 +130,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal(1, Letters());
         await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
 
-        int Letters() => Own(static role => role.State<Mailbox>().Letters.Count(static letter => letter.Text == "MAIL_WATCH_PRIZE"));
+        int Letters() => WithRole(static role => role.State<Mailbox>().Letters.Count(static letter => letter.Text == "MAIL_WATCH_PRIZE"));
     }
 
     /// <summary>
@@ -142,22 +142,22 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
+        WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
-        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.Most *= 2) > (boss.Health = 100));
+        WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.Most *= 2) > (boss.Health = 100));
         await Player.LogIn();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<zombie_boss_init_s2c>());
-        Assert.True(Boss(Player.RoleId).IsKilled);
+        Assert.True(BossOf(Player.RoleId).IsKilled);
     }
 
     /// <summary>All bosses are saved in one file. If it is replaced by an older copy, the current boss may be missing.</summary>
     [Fact]
     public async Task Siege_continues_if_its_boss_is_missing()
     {
-        Own(static role => role.State<NightWatch>().Stage = ZombieDefine.ZombieStage.BOSS);
+        WithRole(static role => role.State<NightWatch>().Stage = ZombieDefine.ZombieStage.BOSS);
         await Player.Ask(null);
-        Assert.Equal(ZombieDefine.ZombieStage.NULL, Own(static role => role.State<NightWatch>().Stage));
+        Assert.Equal(ZombieDefine.ZombieStage.NULL, WithRole(static role => role.State<NightWatch>().Stage));
     }
 
     [Fact]
@@ -169,38 +169,38 @@ public sealed class WallBossTests : RoleFixture
         var other = list.list[0];
         var shown = await Ask<zombie_boss_info_s2c>(new zombie_boss_query_friend_boss_c2s(other.id));
         Assert.Equal((other.hp, 1), (shown.boss.hp, shown.members.Length));
-        Own(static role => role.Today<BossDay>().Fights = 5);
-        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(other.id));
+        WithRole(static role => role.Today<BossDay>().Fights = 5);
+        await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(other.id));
 
-        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
+        WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         await Player.Ask(new zombie_boss_query_info_c2s());
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
-        await Refused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());
+        await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         var news = await Player.Ask(null);
         Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
         Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
         // After the boss has left, rewards that were earned must still arrive.
-        Own(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
+        WithRole(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
         news = await Player.Ask(null);
         Assert.Equal(0, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
-        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things.Any(static thing => thing.protoid == 13101));
-        Assert.Single(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.Words[0].Split(", ").Length == 3);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Things.Any(static thing => thing.protoid == 13101));
+        Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.Words[0].Split(", ").Length == 3);
     }
 
     [Fact]
     public async Task Friends_and_guild_members_can_be_called_to_the_wall()
     {
         Prepare();
-        var (friend, mate, stranger) = (await Player.InGame(Servers, "Friend"), await Player.InGame(Servers, "Comrade"), await Player.InGame(Servers, "Stranger"));
-        Own(role =>
+        var (friend, mate, stranger) = (await Player.CreateInGame(Servers, "Friend"), await Player.CreateInGame(Servers, "Comrade"), await Player.CreateInGame(Servers, "Stranger"));
+        WithRole(role =>
         {
             foreach (var other in (Player[])[friend, mate, stranger]) role.Game.Role(other.RoleId)[RoleKey.Level] = 20;
-            role.Bind(friend.RoleId, FriendType.FRIEND);
-            role.Game.Role(friend.RoleId).Bind(role.Id, FriendType.FRIEND);
-            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1).Enter(mate.RoleId);
+            role.AddBond(friend.RoleId, FriendType.FRIEND);
+            role.Game.Role(friend.RoleId).AddBond(role.Id, FriendType.FRIEND);
+            Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1).Enter(mate.RoleId);
             role.Game.Features.OfType<ZombieBosses>().Single().AddBoss(role);
         });
         Assert.Equal((Player.RoleId, 2), await First(friend));
@@ -231,22 +231,22 @@ public sealed class WallBossTests : RoleFixture
         Global.isSessionOpen = false;
         Prepare();
         Assert.Equal(1, (await Player.Ask(null)).OfType<zombie_tide_degree_update_s2c>().Single().danger.stage);
-        Own(static role => role.Did(Deed.Explored, 6));
+        WithRole(static role => role.Did(Deed.FinishedExploration, 6));
         Assert.Equal(2, (await Player.Ask(null)).OfType<zombie_tide_danger_update_s2c>().Last().danger.stage);
-        Own(static role => role.Did(Deed.Explored, 6));
+        WithRole(static role => role.Did(Deed.FinishedExploration, 6));
         var coming = (await Player.Ask(null)).OfType<zombie_tide_coming_s2c>().Single();
         Assert.Equal(4, coming.zombie_count);
 
-        await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
+        await AssertRefused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
         Assert.Contains(await Player.Ask(new zombie_tide_attack_c2s(1)), static one => one is battle_before_info_s2c);
         var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().Single();
         var news = await Player.Ask(Fighter.Report(battle, out var outcome));
         var update = news.OfType<zombie_tide_remains_update_s2c>().Single().data;
         Assert.Equal(outcome.IsWon ? (0, 0) : (1, update.hp_permillage), (update.alive_dead, update.hp_permillage));
-        Own(static role => role.State<TownThreats>().Groups[0].IsBeaten = true);
-        await Refused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
+        WithRole(static role => role.State<TownThreats>().Groups[0].IsBeaten = true);
+        await AssertRefused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
         Assert.NotEmpty((await Ask<zombie_tide_clean_corpse_success_s2c>(new zombie_tide_clean_corpse_c2s(1))).rewards);
-        await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
+        await AssertRefused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
 
         await Player.Ask(new zombie_tide_drive_c2s(2));
         await Player.Ask(new zombie_tide_drive_c2s(3));

@@ -10,7 +10,7 @@ namespace Client;
 [NotForScripts]
 public sealed class AssetBundle : IDisposable
 {
-    const uint Mark = 0x31424E54;
+    const uint Signature = 0x31424E54;
 
     readonly Dictionary<string, (long Start, int Length)> entries = [];
     readonly FileStream file;
@@ -59,7 +59,7 @@ public sealed class AssetBundle : IDisposable
             names.Write(bytes.Length);
         }
         using var writer = new BinaryWriter(target, Encoding.UTF8, leaveOpen: true);
-        writer.Write(Mark);
+        writer.Write(Signature);
         writer.Write(sizeof(uint) + sizeof(long) + head.Length + assets.Sum(a => (long)a.Bytes.Length));
         writer.Write(head.GetBuffer(), 0, (int)head.Length);
         foreach (var (_, bytes) in assets) writer.Write(bytes);
@@ -70,7 +70,7 @@ public sealed class AssetBundle : IDisposable
         using var reader = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
         try
         {
-            if (reader.ReadUInt32() != Mark || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is incomplete or not a bundle");
+            if (reader.ReadUInt32() != Signature || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is incomplete or not a bundle");
             var lengths = new List<(string Name, int Length)>();
             for (var left = reader.ReadInt32(); left > 0; left--) lengths.Add((reader.ReadString(), reader.ReadInt32()));
             var start = file.Position;

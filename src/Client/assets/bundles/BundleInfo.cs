@@ -85,7 +85,7 @@ public sealed partial class ResourceManager
             try
             {
                 Bundle = AssetBundle.Open(m_filepath);
-                GameTemplates.Take(Bundle);
+                GameTemplates.AddBundle(Bundle);
                 isRetryReported = isFresh = false;
                 faultyFiles = 0;
                 return true;
@@ -94,7 +94,7 @@ public sealed partial class ResourceManager
             {
                 LoggerHelper.Except(e);
                 Discard();
-                if (isFresh) TakeFaultyFile("the file cannot be opened");
+                if (isFresh) HandleFaultyFile("the file cannot be opened");
                 return false;
             }
         }
@@ -136,7 +136,7 @@ public sealed partial class ResourceManager
                 return;
             }
             LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
-            m_webRequest = WebCall.Get(m_url).UnlessSilent().Send();
+            m_webRequest = WebCall.Get(m_url).UseIdleTimeout().Send();
             polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
@@ -157,10 +157,10 @@ public sealed partial class ResourceManager
         /// Handles a file that is missing or damaged on the server. After a few attempts, offers to return to the login. Newer content may contain a
         /// correct file, but the game only looks for newer content in a new session.
         /// </summary>
-        void TakeFaultyFile(string error)
+        void HandleFaultyFile(string error)
         {
             onDownLoadError(error);
-            isAsking = ++faultyFiles >= MaxFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
+            isAsking = ++faultyFiles >= MaxFaultyFiles && GameInterface.netHost is { } host && host.AskToReconnect(() => isAsking = false, () =>
             {
                 isAsking = false;
                 host.ReturnToLogin();
@@ -187,7 +187,7 @@ public sealed partial class ResourceManager
         IEnumerator loadFileRequest(WebCall request)
         {
             while (!request.IsDone) yield return new WaitReal(PollSeconds);
-            if (request.Status == (int)HttpStatusCode.NotFound) TakeFaultyFile("the server no longer has the file");
+            if (request.Status == (int)HttpStatusCode.NotFound) HandleFaultyFile("the server no longer has the file");
             else if (request.Error is { } error) onDownLoadError(error);
             else saveDownLoadDatas(request.Bytes);
         }

@@ -5,11 +5,11 @@ public enum BundleDownLoadState
     EInit = 0,
     ECheckWifi = 1,
     EStart = 2,
-    ERuning = 3,
+    ERunning = 3,
     EComplete = 4,
-    EFaild = 5,
+    EFailed = 5,
     EIdle = 6,
-    EDMErr = 7,
+    EManagerError = 7,
     ESuccess = 8,
 }
 
@@ -55,10 +55,10 @@ public static class BundleDownloader
         {
             case BundleDownLoadState.EInit: curState = BundleDownLoadState.EStart; break;
             case BundleDownLoadState.EStart: Start(); break;
-            case BundleDownLoadState.ERuning: Check(); break;
+            case BundleDownLoadState.ERunning: Check(); break;
             case BundleDownLoadState.EComplete: Succeed(); break;
-            case BundleDownLoadState.EFaild: AskAgain(); break;
-            case BundleDownLoadState.EDMErr: ShowManagerError(); break;
+            case BundleDownLoadState.EFailed: AskToRetry(); break;
+            case BundleDownLoadState.EManagerError: ShowManagerError(); break;
         }
     }
 
@@ -66,13 +66,13 @@ public static class BundleDownloader
     [ForScripts] public static void startDownloadUseWeb()
     {
         m_useWeb = true;
-        Say(AppConfig.VERSION_MSG_DOWNLOADING);
-        curState = BundleDownLoadState.ERuning;
+        ShowMessage(AppConfig.VERSION_MSG_DOWNLOADING);
+        curState = BundleDownLoadState.ERunning;
         WebLoader.Instance.load(url, request =>
         {
             if (FileUtils.saveFile(target, request.Bytes)) Succeed();
-            else curState = BundleDownLoadState.EFaild;
-        }, _ => curState = BundleDownLoadState.EFaild, TimeLimit);
+            else curState = BundleDownLoadState.EFailed;
+        }, _ => curState = BundleDownLoadState.EFailed, TimeLimit);
     }
 
     [ForScripts] public static void showExitGame()
@@ -86,14 +86,14 @@ public static class BundleDownloader
     {
         if (JavaBridge.TryCall("StartDownLoad", out var accepted, url, savepath, filename) && accepted is 1)
         {
-            (curState, lastCheckTimeStamp) = (BundleDownLoadState.ERuning, 0);
-            Say(AppConfig.VERSION_MSG_START_DOWNLOAD);
+            (curState, lastCheckTimeStamp) = (BundleDownLoadState.ERunning, 0);
+            ShowMessage(AppConfig.VERSION_MSG_START_DOWNLOAD);
             return;
         }
         socketDownload = new SocketDownload(url, target);
         var isStarted = socketDownload.start();
-        curState = isStarted ? BundleDownLoadState.ERuning : BundleDownLoadState.EFaild;
-        if (isStarted) Say(AppConfig.VERSION_MSG_DOWNLOADING);
+        curState = isStarted ? BundleDownLoadState.ERunning : BundleDownLoadState.EFailed;
+        if (isStarted) ShowMessage(AppConfig.VERSION_MSG_DOWNLOADING);
     }
 
     static void Check()
@@ -124,9 +124,9 @@ public static class BundleDownloader
         switch (status[0])
         {
             case "0": Fail(); break;
-            case "1" when status.Length < 3: Say(AppConfig.VERSION_MSG_DOWNLOAD_PAUSE); break;
+            case "1" when status.Length < 3: ShowMessage(AppConfig.VERSION_MSG_DOWNLOAD_PAUSE); break;
             case "1": Show(AppConfig.VERSION_MSG_DOWNLOAD_PAUSE, Number(status[1]), Number(status[2])); break;
-            case "2": Say(AppConfig.VERSION_MSG_DOWNLOAD_WAITING); break;
+            case "2": ShowMessage(AppConfig.VERSION_MSG_DOWNLOAD_WAITING); break;
             case "3" when status.Length >= 3: Show(AppConfig.VERSION_MSG_DOWNLOADING, Number(status[1]), Number(status[2])); break;
             case "4": Complete(); break;
         }
@@ -135,15 +135,15 @@ public static class BundleDownloader
     static void Complete()
     {
         curState = BundleDownLoadState.EComplete;
-        Say(AppConfig.VERSION_MSG_DOWNLOAD_SUCCESS);
+        ShowMessage(AppConfig.VERSION_MSG_DOWNLOAD_SUCCESS);
         Screen.setLoadPercent(DownloadEndProgress);
     }
 
     static void Fail()
     {
-        curState = BundleDownLoadState.EFaild;
+        curState = BundleDownLoadState.EFailed;
         socketDownload = null;
-        Say(AppConfig.VERSION_MSG_DOWNLOAD_FAILD);
+        ShowMessage(AppConfig.VERSION_MSG_DOWNLOAD_FAILD);
     }
 
     static void Succeed()
@@ -152,7 +152,7 @@ public static class BundleDownloader
         curState = BundleDownLoadState.ESuccess;
     }
 
-    static void AskAgain()
+    static void AskToRetry()
     {
         curState = BundleDownLoadState.EIdle;
         JavaBridge.TryCall("ClearDownLoad", out _);
@@ -175,7 +175,7 @@ public static class BundleDownloader
         Screen.setLoadPercent(lastProcess + curSize / totalSize * (DownloadEndProgress - lastProcess));
     }
 
-    static void Say(string key) => Screen.setLoadText(Message(key));
+    static void ShowMessage(string key) => Screen.setLoadText(Message(key));
 
     static float Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

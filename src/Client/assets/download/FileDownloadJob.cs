@@ -17,7 +17,7 @@ public enum LoadingState
 public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
 {
     const int MaxRetries = 10;
-    const float LoadShare = 0.8f;
+    const float DownloadFraction = 0.8f;
     const string ArchiveExtension = ".zip";
 
     byte[] m_data = [];
@@ -36,7 +36,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public bool IsStaged => StagedContent.Has(path, file);
 
     /// <summary>The path at which the downloaded archive is saved. Null if the file's name would lead out of the folder for new content.</summary>
-    string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveExtension);
+    string? ArchivePath => FileUtils.Under(StagedContent.Folder, path + ArchiveExtension);
 
     /// <summary>
     /// Downloads the archive. If a request fails, a new one continues after the data received so far, up to a maximum number of retries.
@@ -47,22 +47,22 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
         // Uses the request's own timeout, which keeps the data that has arrived so far. WebLoader's timeout would discard this data.
-        var request = WebCall.Get(url).UnlessSilent();
+        var request = WebCall.Get(url).UseIdleTimeout();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>
         {
-            Keep(request);
+            StoreReceivedData(request);
             lastProcess = 1;
             loaded(this);
         }, _ =>
         {
-            Keep(request);
+            StoreReceivedData(request);
             Retry();
         }, float.PositiveInfinity);
     }
 
-    /// <summary>Keeps the received data. If the server ignores or rejects the requested range, the download starts from the beginning.</summary>
-    void Keep(WebCall request) => m_data = (HttpStatusCode)request.Status switch
+    /// <summary>If the server ignores or rejects the requested range, the download starts from the beginning.</summary>
+    void StoreReceivedData(WebCall request) => m_data = (HttpStatusCode)request.Status switch
     {
         HttpStatusCode.PartialContent => [.. m_data, .. request.Bytes],
         HttpStatusCode.OK => request.Bytes,
@@ -79,7 +79,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public bool Store()
     {
         State = LoadingState.WAITWRITE;
-        var archive = Archive;
+        var archive = ArchivePath;
         var isWritten = archive is not null && FileUtils.saveFile(archive, m_data);
         clear();
         if (isWritten && initZip(archive!, StagedContent.Folder))
@@ -120,7 +120,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
             State = LoadingState.WRITE_ERROR;
         }
         destoryUnZip();
-        FileUtils.delFile(Archive!);
+        FileUtils.delFile(ArchivePath!);
         return State;
     }
 
@@ -132,7 +132,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
 
     public void clear() => m_data = [];
 
-    public float getProcess() => (lastProcess = WebLoader.Instance.getRequest(url)?.Progress ?? lastProcess) * LoadShare;
-    [ForScripts] public float getunZipProcess() => (m_zipHelper?.getProcess() ?? 0) * (1 - LoadShare);
+    public float getProcess() => (lastProcess = WebLoader.Instance.getRequest(url)?.Progress ?? lastProcess) * DownloadFraction;
+    [ForScripts] public float getunZipProcess() => (m_zipHelper?.getProcess() ?? 0) * (1 - DownloadFraction);
     [ForScripts] public float getDownloadSize() => lastProcess * file.size;
 }

@@ -13,15 +13,15 @@ sealed class SocketDownload(string url, string RealSavePath)
 
     static double Now => World.Current.Clock.RealTime;
 
-    string Temporary => RealSavePath + TemporaryExtension;
+    string TemporaryPath => RealSavePath + TemporaryExtension;
 
     public bool start()
     {
         try
         {
             Disk.CreateFolder(Path.GetDirectoryName(RealSavePath)!);
-            downloadLength = FileUtils.Exists(Temporary) ? new FileInfo(Temporary).Length : 0;
-            myRequest = WebCall.Get(url).Into(Temporary, append: downloadLength > 0);
+            downloadLength = FileUtils.Exists(TemporaryPath) ? new FileInfo(TemporaryPath).Length : 0;
+            myRequest = WebCall.Get(url).Into(TemporaryPath, append: downloadLength > 0);
             if (downloadLength > 0) myRequest.From(downloadLength);
             myRequest.Send();
             waitingTime = Now;
@@ -39,26 +39,26 @@ sealed class SocketDownload(string url, string RealSavePath)
     {
         if (myRequest!.Received > received) waitingTime = Now;
         received = myRequest.Received;
-        var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsWhole;
-        if (!hasFailed && Now - waitingTime <= TimeoutSeconds) return Share;
+        var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsComplete;
+        if (!hasFailed && Now - waitingTime <= TimeoutSeconds) return Progress;
         myRequest.Dispose();
         // Deletes the partial file if it is longer than the file on the server, since it then belongs to a different file.
-        if (myRequest.Status == RangeNotSatisfiable) FileUtils.delFile(Temporary);
+        if (myRequest.Status == RangeNotSatisfiable) FileUtils.delFile(TemporaryPath);
         return -1;
     }
 
     /// <summary>Gives the file its final name once the download is complete. Returns false before that.</summary>
     public bool isFinish()
     {
-        if (!myRequest!.IsDone || (myRequest.Error is not null && !IsWhole)) return false;
-        Disk.Move(Temporary, RealSavePath);
+        if (!myRequest!.IsDone || (myRequest.Error is not null && !IsComplete)) return false;
+        Disk.Move(TemporaryPath, RealSavePath);
         return true;
     }
 
     /// <summary>Whether the temporary file was already complete before this request, so that it only needs its final name.</summary>
-    bool IsWhole => myRequest!.Status == RangeNotSatisfiable && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
+    bool IsComplete => myRequest!.Status == RangeNotSatisfiable && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
 
-    float Share
+    float Progress
     {
         get
         {

@@ -122,7 +122,7 @@ public sealed class FileJsonParser
     void Add(JsonElement entry)
     {
         var path = Text(entry, u_key);
-        if (!FileUtils.isInnerName(path))
+        if (!FileUtils.isSafeRelativePath(path))
         {
             LoggerHelper.Error($"the file list contains \"{path}\", which is not a path inside the save folder");
             return;

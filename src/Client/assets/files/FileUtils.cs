@@ -41,7 +41,7 @@ public static class FileUtils
     /// </summary>
     public static string? Under(string root, string name)
     {
-        if (!isInnerName(name)) return null;
+        if (!isSafeRelativePath(name)) return null;
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
         foreach (var step in name.TrimEnd('/').Split('/'))
         {
@@ -52,19 +52,19 @@ public static class FileUtils
     }
 
     /// <summary>Whether a relative name stays inside the folder to which it is added. Does not check links.</summary>
-    public static bool isInnerName(string name) =>
+    public static bool isSafeRelativePath(string name) =>
         name.TrimEnd('/').Split('/').All(step => step is not ("" or "." or "..") && step.AsSpan().IndexOfAny("\\:\0") < 0);
 
     [NotForScripts]
     public static void delFile(string path)
     {
-        path = Slashed(path);
+        path = NormalizeSlashes(path);
         if (Disk.Exists(path)) Disk.Delete(path);
     }
 
     /// <summary>Replaces a file atomically: readers see either the complete old content or the complete new content.</summary>
     [NotForScripts]
-    public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Disk.Replace(Slashed(filePath), file => file.Write(buffer)));
+    public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Disk.Replace(NormalizeSlashes(filePath), file => file.Write(buffer)));
 
     [NotForScripts]
     public static bool saveFile(string filePath, string? content)
@@ -107,7 +107,7 @@ public static class FileUtils
         {
             using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
             using var entry = archive.Entries[0].Open();
-            Disk.Replace(Slashed(filepath), file => Copy(entry, file, buffer));
+            Disk.Replace(NormalizeSlashes(filepath), file => Copy(entry, file, buffer));
         });
     }
 
@@ -127,7 +127,7 @@ public static class FileUtils
     public static bool isGenuine(byte[] datas, string digest)
     {
         if (digest.Length == 0) return true;
-        return Has(digest, algorithm =>
+        return HasDigest(digest, algorithm =>
         {
             if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas), algorithm);
             using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
@@ -141,7 +141,7 @@ public static class FileUtils
     public static bool isGenuineFile(string path, string digest)
     {
         if (!Disk.Exists(path)) return false;
-        return digest.Length == 0 || Has(digest, algorithm =>
+        return digest.Length == 0 || HasDigest(digest, algorithm =>
         {
             using var content = Disk.Read(path);
             return Digest(content, algorithm);
@@ -149,7 +149,7 @@ public static class FileUtils
     }
 
     /// <summary>Whether the calculated hash is the expected one. False if the data cannot be read.</summary>
-    static bool Has(string digest, Func<HashAlgorithmName, string> make)
+    static bool HasDigest(string digest, Func<HashAlgorithmName, string> make)
     {
         var made = "";
         return Try(() => made = make(AlgorithmOf(digest))) && made == digest;
@@ -189,7 +189,7 @@ public static class FileUtils
     /// <summary>
     /// Replaces backslashes in a path with slashes. The path of the data folder stays unchanged, since its name may contain a backslash.
     /// </summary>
-    static string Slashed(string path)
+    static string NormalizeSlashes(string path)
     {
         var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;
         return path[..own] + path[own..].Replace('\\', '/');

@@ -32,7 +32,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
     public static AssetManager Instance => m_instance!;
     public static AssetLoader Loader => m_assetLoader!;
 
-    public static IReadOnlyDictionary<object, ObjInfo> HandedOut => m_resourceDict;
+    public static IReadOnlyDictionary<object, ObjInfo> AssetsInUse => m_resourceDict;
 
     protected override void onCreated()
     {
@@ -59,7 +59,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         LoaderWork? work = null;
         work = Loader.loadAssets(resourceNames, assets =>
         {
-            HandOut(work!, isAutoRelease);
+            RegisterAssets(work!, isAutoRelease);
             loaded?.Invoke(assets);
         }, progress, type);
     }
@@ -71,7 +71,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         LoaderWork? work = null;
         work = Loader.loadAssets(paths, _ =>
         {
-            HandOut(work!, isAutoRelease: false);
+            RegisterAssets(work!, isAutoRelease: false);
             loaded([.. work!.resource.Select(resource => resource.Asset)]);
         }, null, AssetType.NORMAL_ASSET_ASYNC);
     }
@@ -154,7 +154,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         kept.Add(new CacheAsset(aType, info));
     }
 
-    static void HandOut(LoaderWork work, bool isAutoRelease)
+    static void RegisterAssets(LoaderWork work, bool isAutoRelease)
     {
         foreach (var resource in work.resource)
         {
@@ -171,7 +171,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
 
     static void Release(ObjInfo info, string? path = null)
     {
-        var taken = info.Take(path);
+        var taken = info.RemoveReference(path);
         if (info.count == 0)
         {
             m_resourceDict.Remove(info.obj);

@@ -24,7 +24,7 @@ public sealed class ObjInfo(string name, bool isInstance, object asset)
     /// Removes the latest reference with the given path, or the latest of all references if the path is null. Returns the path of the removed
     /// reference.
     /// </summary>
-    internal string Take(string? path)
+    internal string RemoveReference(string? path)
     {
         var at = path is null ? paths.Count - 1 : paths.LastIndexOf(path);
         var taken = paths[at];

@@ -26,12 +26,12 @@ public sealed partial class PathManager
     /// Returns the path of the window's own template, followed by those of the shared templates that it uses. Null for an unknown window.
     /// </summary>
     public string[]? getWndTemplatePath(string wndName) =>
-        WndTemplatePath.TryGetValue(wndName, out var paths) ? Full(paths) : HostCallLuaManager.LuaWndTemplatePath.Call<string[]>(wndName);
+        WndTemplatePath.TryGetValue(wndName, out var paths) ? FullPaths(paths) : HostCallLuaManager.LuaWndTemplatePath.Call<string[]>(wndName);
 
     public string[]? getWndPanelTemplatePath(string panelName) =>
-        PanelTemplatePath.TryGetValue(panelName, out var paths) ? Full(paths) : null;
+        PanelTemplatePath.TryGetValue(panelName, out var paths) ? FullPaths(paths) : null;
 
-    static string[] Full(string[] paths) => Array.ConvertAll(paths, path => TemplateFolder + path);
+    static string[] FullPaths(string[] paths) => Array.ConvertAll(paths, path => TemplateFolder + path);
 
     public string getUITemplatePath(string name) => $"Prefabs/UI/{name}.prefab";
     public string getModelTemplate(string name) => $"Prefabs/Creature/{name}.prefab";

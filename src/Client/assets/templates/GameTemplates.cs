@@ -16,11 +16,11 @@ public static class GameTemplates
     /// <summary>Reads the program's own templates. In development, it reads all files in <see cref="App.SourceFolder"/> instead.</summary>
     public static TemplateLibrary Read()
     {
-        var library = new TemplateLibrary { FillText = AutoSetManager.Fill };
+        var library = new TemplateLibrary { FillText = AutoSetManager.FillLabel };
         if (App.SourceFolder.Length == 0)
         {
             using var start = AssetBundle.Open(FileUtils.getAppFilePath(StartBundle));
-            Take(library, start);
+            AddBundle(library, start);
             return library;
         }
         library.ReadFolder(App.SourceFolder, "content");
@@ -32,12 +32,12 @@ public static class GameTemplates
     /// Adds the node files of a bundle, which replace earlier files of the same name. In development, skips bundles whose files were already read
     /// from the source folder.
     /// </summary>
-    internal static void Take(AssetBundle bundle)
+    internal static void AddBundle(AssetBundle bundle)
     {
-        if (App.SourceFolder.Length == 0 || !bundle.Names.Any(Shared.HasRead)) Take(Shared, bundle);
+        if (App.SourceFolder.Length == 0 || !bundle.Names.Any(Shared.HasRead)) AddBundle(Shared, bundle);
     }
 
-    static void Take(TemplateLibrary library, AssetBundle bundle)
+    static void AddBundle(TemplateLibrary library, AssetBundle bundle)
     {
         foreach (var name in bundle.Names.Where(TemplateLibrary.IsNodeFile)) library.Replace(Encoding.UTF8.GetString(bundle.Read(name)!), name);
     }

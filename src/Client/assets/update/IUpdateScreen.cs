@@ -12,7 +12,7 @@ public enum UpdateStep
 public interface IUpdateScreen
 {
     /// <summary>Whether the player must agree before anything is downloaded. Some publishers' editions of the game require this.</summary>
-    bool AsksBeforeDownload { get; }
+    bool ShouldConfirmDownload { get; }
 
     void Report(UpdateStep step);
 

@@ -12,7 +12,7 @@ public static class StagedContent
 
     public static string Folder => FileUtils.getSDCardPath() + "Staged/";
 
-    static string Saved => FileUtils.getSaveFilePath();
+    static string SaveFolder => FileUtils.getSaveFilePath();
 
     public static bool Has(string path, VersionFile file) => Disk.Exists(StagedPathOf(path, file));
 
@@ -57,7 +57,7 @@ public static class StagedContent
     /// <returns>Whether any entry was removed.</returns>
     public static bool RemoveDamaged(FileJsonParser list)
     {
-        var lost = list.fileInfoDict.AsParallel().Where(static file => !IsWhole(file.Key, file.Value)).Select(static file => file.Key).ToArray();
+        var lost = list.fileInfoDict.AsParallel().Where(static file => !IsIntact(file.Key, file.Value)).Select(static file => file.Key).ToArray();
         foreach (var path in lost)
         {
             LoggerHelper.Error($"{path} is damaged or missing and is downloaded again");
@@ -67,22 +67,22 @@ public static class StagedContent
         return lost.Length > 0;
     }
 
-    static bool IsWhole(string path, VersionFile file) => FileUtils.Under(Saved, path) is { } place && FileUtils.isGenuineFile(place, file.version);
+    static bool IsIntact(string path, VersionFile file) => FileUtils.Under(SaveFolder, path) is { } place && FileUtils.isGenuineFile(place, file.version);
 
     // Moves the new files first and their list last, so that every step can be repeated after a crash.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>
     {
-        Disk.CreateFolder(Saved);
+        Disk.CreateFolder(SaveFolder);
         foreach (var (path, file) in list.fileInfoDict) Move(path, file);
-        foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
-        Disk.Move(Folder + ListFile, Saved + ListFile);
+        foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) DeleteFile(path);
+        Disk.Move(Folder + ListFile, SaveFolder + ListFile);
         FileUtils.deleteDirectory(Folder);
     });
 
     static FileJsonParser SavedList()
     {
         var list = new FileJsonParser();
-        if (FileUtils.Exists(Saved + ListFile)) FileUtils.Try(() => list.parseFile(Saved + ListFile));
+        if (FileUtils.Exists(SaveFolder + ListFile)) FileUtils.Try(() => list.parseFile(SaveFolder + ListFile));
         return list;
     }
 
@@ -95,8 +95,8 @@ public static class StagedContent
     /// <summary>Returns the path of a file in the save folder, and creates its folders. Links and files that are in the way are deleted.</summary>
     static string PreparePath(string path)
     {
-        if (!FileUtils.isInnerName(path)) throw new IOException($"{path} is outside the save folder");
-        var place = Path.TrimEndingDirectorySeparator(Path.GetFullPath(Saved));
+        if (!FileUtils.isSafeRelativePath(path)) throw new IOException($"{path} is outside the save folder");
+        var place = Path.TrimEndingDirectorySeparator(Path.GetFullPath(SaveFolder));
         var steps = path.Split('/');
         foreach (var step in steps[..^1])
         {
@@ -108,10 +108,10 @@ public static class StagedContent
         return Path.Combine(place, steps[^1]);
     }
 
-    static void Drop(string path)
+    static void DeleteFile(string path)
     {
-        if (FileUtils.Under(Saved, path) is { } file) Disk.Delete(file);
+        if (FileUtils.Under(SaveFolder, path) is { } file) Disk.Delete(file);
     }
 
-    static string? StagedPathOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
+    static string? StagedPathOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.StagedName(path, file.version));
 }

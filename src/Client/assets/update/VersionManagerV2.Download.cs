@@ -146,7 +146,7 @@ public sealed partial class VersionManagerV2
         foreach (var (path, file) in RemainingFiles())
         {
             downloadSize += file.size;
-            space += file.spaceSize - (HeldFile(path)?.spaceSize ?? 0L);
+            space += file.spaceSize - (SavedFile(path)?.spaceSize ?? 0L);
         }
         needSpace = (ulong)Math.Max(0, space);
         return downloadSize != 0;
@@ -198,6 +198,6 @@ public sealed partial class VersionManagerV2
     IEnumerable<KeyValuePair<string, VersionFile>> RemainingFiles() =>
         (RemoteVersionDetail?.fileInfoDict ?? []).Where(file => LocalVersionDetail.getValue(file.Key)?.version != file.Value.version);
 
-    VersionFile? HeldFile(string path) =>
+    VersionFile? SavedFile(string path) =>
         LocalVersionDetail.getValue(path) is { } held && FileUtils.Exists(FileUtils.getSaveFilePath() + path) ? held : null;
 }

@@ -23,7 +23,7 @@ public sealed partial class VersionManagerV2
             downloadSize += file.size;
         }
         if (m_necessaryUpdateFiles.Count == 0) afterUpdateNecessaryFiles();
-        else if (Screen.AsksBeforeDownload) AskForDownload(needSpace, downloadSize);
+        else if (Screen.ShouldConfirmDownload) AskForDownload(needSpace, downloadSize);
         else startDownloadNecessaryFiles(needSpace);
     }
 
@@ -51,7 +51,7 @@ public sealed partial class VersionManagerV2
         var isAccepted = downloadFiles(m_necessaryUpdateFiles, (done, total) => (m_curDownLoadSize, m_TotalDownLoadSize) = (done, total), isComplete =>
         {
             if (isComplete) afterUpdateNecessaryFiles();
-            else if (isListKept && Error == VersionError.NETWORK_ERROR) RequestListAgain();
+            else if (isListUnchanged && Error == VersionError.NETWORK_ERROR) RequestListAgain();
             else Fail(Error == VersionError.NOT_ERROR ? VersionError.NETWORK_ERROR : Error);
         });
         if (!isAccepted) Fail(Error == VersionError.NOT_ERROR ? VersionError.SDCARD_FULL : Error);

@@ -153,13 +153,13 @@ public sealed partial class VersionManagerV2
     void InitVersionFinish()
     {
         State = VersionState.RELEASE_INTERNAL_RES;
-        if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
+        if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) SetInternalVersion(version);
     }
 
     /// <summary>
     /// Sets the version of the content that was installed with the program. Called if the program's own files do not contain this version.
     /// </summary>
-    void TakeInternalVersion(string version)
+    void SetInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);
         m_internalVersion.smallVersion = version;

@@ -6,7 +6,7 @@ public sealed partial class VersionManagerV2
     const float RetryWait = 5;
     const string RemoteListDigestKey = "KEY_REMOTE_FILES_DIGEST";
 
-    bool isListKept;
+    bool isListUnchanged;
 
     public void getRemoteVersion()
     {
@@ -15,7 +15,7 @@ public sealed partial class VersionManagerV2
         WebLoader.Instance.loadText(address, answer =>
         {
             var version = new VerionInfo();
-            if (version.parseVersionContent(answer.Text)) TakeRemoteVersion(version);
+            if (version.parseVersionContent(answer.Text)) HandleRemoteVersion(version);
             else Retreat();
         }, _ => Retreat(), TimeLimit);
 
@@ -31,14 +31,14 @@ public sealed partial class VersionManagerV2
     /// </summary>
     public void getRemoteFilesVersionDetail()
     {
-        isListKept = RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion;
-        if (isListKept)
+        isListUnchanged = RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion;
+        if (isListUnchanged)
         {
             ChooseDownload();
             return;
         }
         var address = $"{AppConfig.CdnUrl}/{m_remoteVersion.smallVersion}/{m_cfgVersionDetailFileName}";
-        WebLoader.Instance.load(address, answer => TakeRemoteList(answer.Bytes), _ => RetrySoon(), TimeLimit);
+        WebLoader.Instance.load(address, answer => HandleRemoteList(answer.Bytes), _ => ScheduleRetry(), TimeLimit);
     }
 
     /// <summary>Continues the check for new content. Called when the archive with all content has been unpacked to the save folder.</summary>
@@ -56,10 +56,10 @@ public sealed partial class VersionManagerV2
         ZipVersionManager.Instance.startUnzip();
     }
 
-    void TakeRemoteVersion(VerionInfo version)
+    void HandleRemoteVersion(VerionInfo version)
     {
         m_remoteVersion = version;
-        if (string.IsNullOrEmpty(m_internalVersion.smallVersion)) TakeInternalVersion(version.smallVersion!);
+        if (string.IsNullOrEmpty(m_internalVersion.smallVersion)) SetInternalVersion(version.smallVersion!);
         LoggerHelper.Info($"server version - bigVersion:{version.bigVersion}, smallVersin:{version.smallVersion}, downloadUrl:{version.newPacketUrl},bundlever:{version.bundleVersion}.");
         LoggerHelper.Info($"local bigVersion:{m_localVersion.bigVersion},smallVersion{m_localVersion.smallVersion}internalVersion{m_internalVersion.smallVersion}.");
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
@@ -75,7 +75,7 @@ public sealed partial class VersionManagerV2
         };
     }
 
-    void TakeRemoteList(byte[] text)
+    void HandleRemoteList(byte[] text)
     {
         var list = new FileJsonParser();
         try
@@ -85,7 +85,7 @@ public sealed partial class VersionManagerV2
         catch (FormatException e)
         {
             LoggerHelper.Error("parse remote files.json error:" + e.Message);
-            RetrySoon();
+            ScheduleRetry();
             return;
         }
         RemoteVersionDetail = list;
@@ -98,7 +98,7 @@ public sealed partial class VersionManagerV2
     /// Called if the server's list cannot be downloaded or read. Requests the version again after a delay, because the server may have a newer one by
     /// then.
     /// </summary>
-    void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
+    void ScheduleRetry() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>
     /// Returns the server's list from an earlier check. Null if it was not saved, or if the saved file has been changed, because it might then name

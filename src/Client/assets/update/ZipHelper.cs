@@ -7,7 +7,7 @@ namespace Client;
 public sealed class ZipHelper
 {
     /// <summary>The maximum size of an unpacked archive, in bytes. The game's own packages are far smaller.</summary>
-    public const long MaxUnpacked = 4 * FileUtils.MaxUnpackedSize;
+    public const long MaxTotalUnpackedSize = 4 * FileUtils.MaxUnpackedSize;
 
     const int BufferSize = 1 << 20;
     const int FilesPerThread = 16;
@@ -16,11 +16,11 @@ public sealed class ZipHelper
     FileJsonParser? list;
     long inputsize, consumedSize, completeSize;
     int nextEntry;
-    Task? work;
+    Task? unpackTask;
     CancellationTokenSource stop = new();
 
     /// <summary>Returns the name that a checked file has until it is moved to its final place.</summary>
-    public static string CheckedName(string name, string digest) => $"{name}.{digest}";
+    public static string StagedName(string name, string digest) => $"{name}.{digest}";
 
     /// <summary>Sets the archive to unpack.</summary>
     /// <param name="expected">The files that the archive may contain. Each file is checked against its hash, and the hash is appended to the name of
@@ -35,7 +35,7 @@ public sealed class ZipHelper
         }
         (m_targetPath, archive, list) = (targetPath, zipFilePath, expected);
         (inputsize, consumedSize, completeSize, nextEntry) = (new FileInfo(zipFilePath).Length, 0, 0, 0);
-        (stop, work) = (new CancellationTokenSource(), null);
+        (stop, unpackTask) = (new CancellationTokenSource(), null);
         return true;
     }
 
@@ -44,13 +44,13 @@ public sealed class ZipHelper
     /// <exception cref="IOException">A file cannot be written.</exception>
     public bool DecompressLoop()
     {
-        work ??= Start();
-        if (!work.IsCompleted) return false;
+        unpackTask ??= Start();
+        if (!unpackTask.IsCompleted) return false;
         DecompressAll();
         return true;
     }
 
-    public void DecompressAll() => (work ??= Start()).GetAwaiter().GetResult();
+    public void DecompressAll() => (unpackTask ??= Start()).GetAwaiter().GetResult();
 
     public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
 
@@ -59,8 +59,8 @@ public sealed class ZipHelper
         stop.Cancel();
         // Waits until each thread has finished the block that it is writing. Does not use Task.Wait, which would throw the threads' errors again.
         // DecompressLoop has already reported them.
-        ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
-        work = null;
+        ((IAsyncResult?)unpackTask)?.AsyncWaitHandle.WaitOne();
+        unpackTask = null;
     }
 
     public static string ReplaceFirst(string input, string oldValue, string newValue, int startAt) =>
@@ -107,7 +107,7 @@ public sealed class ZipHelper
         if (isFolder && name.StartsWith('\\')) name = ReplaceFirst(name, "\\", "", 0);
         var expected = list?.getValue(name);
         if (list is not null && expected is null) return;
-        if (FileUtils.Under(m_targetPath, expected is null ? name : CheckedName(name, expected.version)) is not { } target)
+        if (FileUtils.Under(m_targetPath, expected is null ? name : StagedName(name, expected.version)) is not { } target)
         {
             LoggerHelper.Error($"{archive} contains \"{name}\", which is outside the target folder");
             return;
@@ -134,7 +134,7 @@ public sealed class ZipHelper
         {
             stop.Token.ThrowIfCancellationRequested();
             if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} is larger than allowed");
-            if (Interlocked.Add(ref completeSize, count) > MaxUnpacked) throw new InvalidDataException($"{archive} unpacks to more than {MaxUnpacked} bytes");
+            if (Interlocked.Add(ref completeSize, count) > MaxTotalUnpackedSize) throw new InvalidDataException($"{archive} unpacks to more than {MaxTotalUnpackedSize} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);
         }

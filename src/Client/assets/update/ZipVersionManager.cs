@@ -110,7 +110,7 @@ public sealed class ZipVersionManager
 
     IEnumerator Download(string url)
     {
-        var head = WebCall.Head(url).UnlessSilent().Send();
+        var head = WebCall.Head(url).UseIdleTimeout().Send();
         while (!head.IsDone) yield return null;
         if (head.Error is not null || !long.TryParse(head.Headers.GetValueOrDefault("Content-Length"), out m_fullLength))
         {
@@ -121,7 +121,7 @@ public sealed class ZipVersionManager
         {
             m_startdowntime = Now;
             LoggerHelper.Debug("url:" + url);
-            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0).UnlessSilent();
+            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0).UseIdleTimeout();
             if (m_currentLength > 0) m_request.From(m_currentLength);
             m_request.Send();
             while (m_request is { IsDone: false }) yield return null;

@@ -6,20 +6,20 @@ namespace Client;
 public sealed class WebLoader : WoxComponent
 {
     const float PollSeconds = 0.1f;
-    const long LongestText = 1 << 20;
+    const long MaxTextLength = 1 << 20;
 
     static WebLoader? m_instance;
 
     /// <summary>The responses that callbacks are reading at the moment, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
 
-    /// <summary>The pending requests. A list, because two callers may request the same address at the same time.</summary>
-    readonly List<WebCall> waiting = [];
+    /// <summary>This is a list, because two callers may request the same address at the same time.</summary>
+    readonly List<WebCall> pendingRequests = [];
 
     /// <summary>
     /// The addresses whose last request failed. The game repeats many requests, and only the first failure of an address is logged.
     /// </summary>
-    readonly HashSet<string> silent = [];
+    readonly HashSet<string> failedAddresses = [];
 
     public static WebLoader Instance => m_instance!;
 
@@ -35,7 +35,7 @@ public sealed class WebLoader : WoxComponent
     /// <summary>Requests a text with a maximum length. The game's own lists and notices are much shorter than this maximum.</summary>
     [NotForScripts]
     public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
-        fetch(WebCall.Get(url).SetMaxLength(LongestText), onSuccess, onError, waitTime);
+        fetch(WebCall.Get(url).SetMaxLength(MaxTextLength), onSuccess, onError, waitTime);
 
     [NotForScripts]
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
@@ -48,7 +48,7 @@ public sealed class WebLoader : WoxComponent
     public void fetch(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
     {
         m_requestDict.Remove(request.Url);
-        waiting.Add(request.Send());
+        pendingRequests.Add(request.Send());
         StartCoroutine(Poll(request, onSuccess, onError, waitTime));
     }
 
@@ -56,12 +56,12 @@ public sealed class WebLoader : WoxComponent
     /// Returns the request to this address whose callback is running at the moment. If there is none, returns the latest pending request to this
     /// address.
     /// </summary>
-    public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
+    public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? pendingRequests.FindLast(request => request.Url == url);
 
     /// <summary>Cancels the callbacks of all pending requests for an address.</summary>
     public void dispose(string url, bool isError = false)
     {
-        if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
+        if (!m_requestDict.Remove(url)) pendingRequests.RemoveAll(request => request.Url == url);
     }
 
     IEnumerator Poll(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
@@ -78,7 +78,7 @@ public sealed class WebLoader : WoxComponent
     void LogFailure(WebCall request, string? error)
     {
         // Failed requests without a complete address are not logged. They occur if an address is missing from the configuration.
-        if (AddressWithoutQuery(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
+        if (AddressWithoutQuery(request) is { } address && failedAddresses.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
     }
 
     /// <summary>The query may contain an account and a signature. Returns null if the request has no complete web address.</summary>
@@ -90,14 +90,14 @@ public sealed class WebLoader : WoxComponent
         // sets it.
         var error = isTimeOut ? null : request.Error;
         if (isTimeOut) request.Abort();
-        if (!waiting.Remove(request)) return;
+        if (!pendingRequests.Remove(request)) return;
         if (error is not null || isTimeOut)
         {
             LogFailure(request, error);
             onError?.Invoke(error);
             return;
         }
-        if (silent.Count > 0 && AddressWithoutQuery(request) is { } answering) silent.Remove(answering);
+        if (failedAddresses.Count > 0 && AddressWithoutQuery(request) is { } answering) failedAddresses.Remove(answering);
         AllowedServices.AllowHostsIn(request);
         m_requestDict[request.Url] = request;
         try

@@ -15,16 +15,16 @@ public abstract partial class BattleBaseEffect
         var args = row.args;
         switch (row.type)
         {
-            case HAD_BUFF when Tested(args[1], target) is { } tested:
+            case HAD_BUFF when FighterToTest(args[1], target) is { } tested:
                 return tested.p_buffMgr.getHadBuff(args[0]) == (args[2] == 1) ? 1 : 0;
-            case HAD_BUFF_NUM when Tested(args[1], target) is { } tested:
+            case HAD_BUFF_NUM when FighterToTest(args[1], target) is { } tested:
                 return Compare(args[2] == BuffDefine.BUFF_TYPE_BUFF ? tested.p_buffMgr.getUsefulBuffNums() : tested.p_buffMgr.getUnUsefulBuffNums(), args[0], args[3]);
             case ROUND_MUL:
                 return TieredValue(Core.p_currentWaveroundNum, args, 0);
-            case SELF_TARGET_HP when Tested(args[0], caster as BattleBaseController) is { } tested:
+            case SELF_TARGET_HP when FighterToTest(args[0], caster as BattleBaseController) is { } tested:
                 return Compare(tested.p_data.getCurHpPrecnet(), args[2], args[1]);
             case MEMBERCOUND_MUL:
-                return TieredValue(MembersOf(args[0]), args, 1);
+                return TieredValue(MemberCountOf(args[0]), args, 1);
             case ATTR_COMPARE when target is not null && p_CarrierBattleController is { } own:
                 var key = BattleAttrsManager.getAttrKeyByAttrEffectKey(args[0]);
                 return Compare(own.p_data.getValueInt64(key), target.p_data.getValueInt64(key), args[1]);
@@ -33,9 +33,9 @@ public abstract partial class BattleBaseEffect
         }
     }
 
-    BattleBaseController? Tested(int side, BattleBaseController? other) => side == OwnSide ? p_CarrierBattleController : other;
+    BattleBaseController? FighterToTest(int side, BattleBaseController? other) => side == OwnSide ? p_CarrierBattleController : other;
 
-    int MembersOf(int side) => side switch
+    int MemberCountOf(int side) => side switch
     {
         OwnSide => Core.getTeamAliveNum(p_creature.p_teamIndex),
         EnemySide => Core.getTeamAliveNum(p_creature.p_enemyTeamIndex),

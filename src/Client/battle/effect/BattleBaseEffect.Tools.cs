@@ -2,15 +2,15 @@ namespace Client;
 
 public abstract partial class BattleBaseEffect
 {
-    protected const int Whole = 1000, EndOfList = -1;
+    protected const int PerMille = 1000, EndOfList = -1;
 
-    static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reported = [];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reportedEffectIds = [];
 
     /// <summary>Returns a value from the effect's row in effect_proto. If the row has too few values, returns 0 and logs an error once.</summary>
     protected int Arg(int place)
     {
         if (place < p_values.Count) return p_values[place];
-        if (reported.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place}, needed by type {EffectType}");
+        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place}, needed by type {EffectType}");
         return 0;
     }
 
@@ -81,7 +81,7 @@ public abstract partial class BattleBaseEffect
 
     // Random numbers. Each one changes all later random numbers of the battle, so none may be generated without need
 
-    protected static int Roll() => BattleRandom.uniform(Whole);
+    protected static int Roll() => BattleRandom.uniform(PerMille);
 
     /// <summary>Returns a random fighter. If the list is empty, returns null and generates no random number.</summary>
     protected static BattleBaseController? PickOne(List<BattleBaseController> all) => all.Count == 0 ? null : all[BattleRandom.uniform(all.Count) - 1];

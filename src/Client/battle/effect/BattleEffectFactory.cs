@@ -24,7 +24,7 @@ static class BattleEffectFactory
         .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
 
     /// <summary>The effect types that have a constant. Classes implement these types, and scripts implement all others.</summary>
-    static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
+    static readonly HashSet<int> builtInTypes = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
 
     /// <summary>Finds all effect classes in advance, so that the first effect is not delayed.</summary>
     public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BattleEffectFactory).TypeHandle);
@@ -32,7 +32,7 @@ static class BattleEffectFactory
     public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     {
         if (makers.TryGetValue(type, out var maker)) return maker(effectId, type, args, caster, target, carrier);
-        return named.Contains(type) ? null : HostCallLuaManager.LuaCreateBattleEffect.Call<BattleBaseEffect>(effectId, type, args, caster, target, carrier);
+        return builtInTypes.Contains(type) ? null : HostCallLuaManager.LuaCreateBattleEffect.Call<BattleBaseEffect>(effectId, type, args, caster, target, carrier);
     }
 
     static Maker MakerOf(Type type)

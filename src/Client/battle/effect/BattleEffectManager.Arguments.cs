@@ -8,7 +8,7 @@ public sealed partial class BattleEffectManager
     /// For each effect type, how a row of skilladd_proto changes the effect's values. There is one character per value: "+" adds to the value, "="
     /// replaces the value, and "." keeps the value. The characters after "|" are repeated for all further values.
     /// </summary>
-    static readonly Dictionary<int, string> merging = new()
+    static readonly Dictionary<int, string> mergeRules = new()
     {
         [3] = "=.|.+", [4] = "=|.+", [6] = "+=", [7] = "+", [8] = ".|.+", [9] = "", [12] = "+", [15] = "+", [16] = "+", [17] = "+", [43] = "+",
         [87] = "..+", [101] = "=+", [102] = "+", [117] = "=+=", [187] = "+==+=+++", [188] = "+", [263] = "+", [278] = ".+", [281] = "+",
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectManager
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
         if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);
-        else if (merging.TryGetValue(effecttype, out var way)) Merge(values, addValues, way);
+        else if (mergeRules.TryGetValue(effecttype, out var way)) Merge(values, addValues, way);
         else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
     }
 

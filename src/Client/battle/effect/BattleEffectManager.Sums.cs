@@ -5,7 +5,7 @@ namespace Client;
 // Adds up the values of all effects. The sums are never cached, and the order of the effects is fixed, since an effect may generate random numbers.
 public sealed partial class BattleEffectManager
 {
-    const int Whole = 1000;
+    const int PerMille = 1000;
 
     public int getEffectsAccValue(int effect, params object?[] args) => getEffectsAccValue(effect, m_effectList, args);
 
@@ -41,15 +41,15 @@ public sealed partial class BattleEffectManager
     /// <param name="first">The first of the four types.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
-        var (product, b, c, d) = (Whole, 0, 0, 0);
+        var (product, b, c, d) = (PerMille, 0, 0, 0);
         foreach (var valueOf in Adjustments([.. m_effectList, .. result.p_effects], result))
         {
-            product = product * (valueOf(first) + Whole) / Whole;
+            product = product * (valueOf(first) + PerMille) / PerMille;
             b += valueOf(first + 1);
             c += valueOf(first + 2);
             d += valueOf(first + 3);
         }
-        return product * (b + Whole) / Whole * (c + Whole) / Whole * (d + Whole) / Whole;
+        return product * (b + PerMille) / PerMille * (c + PerMille) / PerMille * (d + PerMille) / PerMille;
     }
 
     int Sum(int kind, SpellResult result) => Adjustments([.. result.p_effects, .. m_effectList], result).Sum(valueOf => valueOf(kind));

@@ -94,20 +94,20 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     // Methods that call a hook of several effects. Special skills only trigger the skill's own effects, and not those of the fighter
 
-    void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
+    void CallOwn(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 
     void CallOwnUnlessSpecial(ActiveSkillData? skill, Action<BattleBaseEffect> hook)
     {
-        if (skill is not { IsSpecialSkill: true }) Own(hook);
+        if (skill is not { IsSpecialSkill: true }) CallOwn(hook);
     }
 
     void CallOwnAndGiven(ActiveSkillData? skill, List<BattleBaseEffect>? given, Action<BattleBaseEffect> hook)
     {
         CallOwnUnlessSpecial(skill, hook);
-        Given(given ?? [], hook);
+        CallGiven(given ?? [], hook);
     }
 
-    static void Given(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
+    static void CallGiven(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
 
     /// <summary>Calls a hook of several effects. Skips effects that have been removed by an earlier call.</summary>
     static void Call(BattleBaseEffect[] effects, Action<BattleBaseEffect> hook)
@@ -118,12 +118,12 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         }
     }
 
-    public void apply_on_big_round_in(bool ismaintarget) => Own(effect => effect.on_big_round_in(ismaintarget));
-    public void apply_on_big_round_out() => Own(static effect => effect.on_big_round_out());
-    public void apply_on_round_in() => Own(static effect => effect.on_round_in());
-    public void apply_on_round_out() => Own(static effect => effect.on_round_out());
-    public void apply_on_some_one_round_out(BattleBaseController controller) => Own(effect => effect.on_some_one_round_out(controller));
-    public void apply_on_round_update() => Own(static effect => effect.on_round_update());
+    public void apply_on_big_round_in(bool ismaintarget) => CallOwn(effect => effect.on_big_round_in(ismaintarget));
+    public void apply_on_big_round_out() => CallOwn(static effect => effect.on_big_round_out());
+    public void apply_on_round_in() => CallOwn(static effect => effect.on_round_in());
+    public void apply_on_round_out() => CallOwn(static effect => effect.on_round_out());
+    public void apply_on_some_one_round_out(BattleBaseController controller) => CallOwn(effect => effect.on_some_one_round_out(controller));
+    public void apply_on_round_update() => CallOwn(static effect => effect.on_round_update());
 
     public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => CallOwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
 
@@ -142,16 +142,16 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
         CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.apply_on_any_after_skill_use(allSpellResults, skill));
 
-    public void apply_after_team_skill_use(bool ismaintarget) => Own(effect => effect.after_team_skill_use(ismaintarget));
+    public void apply_after_team_skill_use(bool ismaintarget) => CallOwn(effect => effect.after_team_skill_use(ismaintarget));
 
-    public void apply_effect(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effected(isMainTarget));
-    public void apply_when_anyone_buff_effect(BattleBuff effectbuff) => Own(effect => effect.apply_when_anyone_buff_effect(effectbuff));
-    public void apply_effect_when_duration_add(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effect_when_duration_add(isMainTarget));
-    public void apply_when_buff_duration_change(List<BattleBaseEffect> addEffects) => Given(addEffects, static effect => effect.apply_when_buff_duration_change());
+    public void apply_effect(List<BattleBaseEffect> addEffects, bool isMainTarget) => CallGiven(addEffects, effect => effect.apply_effected(isMainTarget));
+    public void apply_when_anyone_buff_effect(BattleBuff effectbuff) => CallOwn(effect => effect.apply_when_anyone_buff_effect(effectbuff));
+    public void apply_effect_when_duration_add(List<BattleBaseEffect> addEffects, bool isMainTarget) => CallGiven(addEffects, effect => effect.apply_effect_when_duration_add(isMainTarget));
+    public void apply_when_buff_duration_change(List<BattleBaseEffect> addEffects) => CallGiven(addEffects, static effect => effect.apply_when_buff_duration_change());
 
     public void apply_beattack_effect(List<BattleBaseEffect> addEffects, SpellFrameResult result)
     {
-        if (result.IsShowDamageFrame) Given(addEffects, effect => effect.apply_bespelled_effect(result));
+        if (result.IsShowDamageFrame) CallGiven(addEffects, effect => effect.apply_bespelled_effect(result));
     }
 
     public void apply_damage_effect(SpellFrameResult result)
@@ -165,11 +165,11 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     }
 
     public void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) =>
-        AfterHit(result, effect => effect.after_use_spellresult_caster_active_and_deactive(result));
+        CallAfterHit(result, effect => effect.after_use_spellresult_caster_active_and_deactive(result));
 
-    public void after_use_spellresult_target_deacive(SpellFrameResult result) => AfterHit(result, effect => effect.after_use_spellresult_target_deacive(result));
+    public void after_use_spellresult_target_deacive(SpellFrameResult result) => CallAfterHit(result, effect => effect.after_use_spellresult_target_deacive(result));
 
-    void AfterHit(SpellFrameResult result, Action<BattleBaseEffect> hook)
+    void CallAfterHit(SpellFrameResult result, Action<BattleBaseEffect> hook)
     {
         if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) CallOwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
     }
@@ -177,7 +177,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void apply_on_some_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changeType, SpellFrameResult? frameresult) =>
         CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
 
-    public void apply_on_self_dead() => Own(static effect => effect.on_self_dead());
+    public void apply_on_self_dead() => CallOwn(static effect => effect.on_self_dead());
 
     public void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp, SpellFrameResult? frameresult) =>
         CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_be_cure(becurecontroller, caster, becureHp));
@@ -185,14 +185,14 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp, SpellFrameResult? frameresult) =>
         CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_hp_change(becurecontroller, caster, changeHp));
 
-    public void apply_start_battle() => Own(static effect => effect.on_start_battle());
-    public void apply_restart_battle() => Own(static effect => effect.on_restart_battle());
-    public void apply_on_battle_end() => Own(static effect => effect.apply_on_battle_end());
-    public void onUpdate() => Own(static effect => effect.onUpdate());
-    public void on_one_wave_end() => Own(static effect => effect.on_one_wave_end());
-    public void on_goto_next_wave() => Own(static effect => effect.on_goto_next_wave());
-    public void apply_on_buff_level_change(BattleBuff buff, int changelevel) => Own(effect => effect.apply_on_buff_level_change(buff, changelevel));
+    public void apply_start_battle() => CallOwn(static effect => effect.on_start_battle());
+    public void apply_restart_battle() => CallOwn(static effect => effect.on_restart_battle());
+    public void apply_on_battle_end() => CallOwn(static effect => effect.apply_on_battle_end());
+    public void onUpdate() => CallOwn(static effect => effect.onUpdate());
+    public void on_one_wave_end() => CallOwn(static effect => effect.on_one_wave_end());
+    public void on_goto_next_wave() => CallOwn(static effect => effect.on_goto_next_wave());
+    public void apply_on_buff_level_change(BattleBuff buff, int changelevel) => CallOwn(effect => effect.apply_on_buff_level_change(buff, changelevel));
 
     public void apply_on_buff_remove(List<BattleBaseEffect> buffEffects, bool istimeout, BattleBaseController? disperser) =>
-        Given(buffEffects, effect => effect.apply_on_buff_remove(istimeout, disperser));
+        CallGiven(buffEffects, effect => effect.apply_on_buff_remove(istimeout, disperser));
 }

@@ -32,7 +32,7 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
         if (functions.TryGetValue(hook, out var function)) script!.Call(function, arguments);
     }
 
-    T? Ask<T>(object?[] arguments, [CallerMemberName] string hook = "") => functions.TryGetValue(hook, out var function) ? script!.Ask<T>(function, arguments) : default;
+    T? GetHookResult<T>(object?[] arguments, [CallerMemberName] string hook = "") => functions.TryGetValue(hook, out var function) ? script!.Ask<T>(function, arguments) : default;
 
     public override void on_big_round_in(bool ismaintarget) => CallHook([ismaintarget]);
     public override void on_big_round_out() => CallHook([]);
@@ -74,10 +74,10 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
         CallHook([]);
     }
 
-    public override List<Attr>? on_passtive_attrs() => Ask<List<Attr>>([]);
-    public override int get_value(object?[] args) => Ask<int>([args]);
-    public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => Ask<int>([damageadjusttype, result, battlerandomcale]);
-    public override int get_team_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => Ask<int>([damageadjusttype, result, battlerandomcale]);
+    public override List<Attr>? on_passtive_attrs() => GetHookResult<List<Attr>>([]);
+    public override int get_value(object?[] args) => GetHookResult<int>([args]);
+    public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => GetHookResult<int>([damageadjusttype, result, battlerandomcale]);
+    public override int get_team_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => GetHookResult<int>([damageadjusttype, result, battlerandomcale]);
 }
 
 public static partial class LuaUtils

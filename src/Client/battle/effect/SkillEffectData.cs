@@ -29,10 +29,10 @@ public sealed class SkillEffectData
             LoggerHelper.Error($"there is no effect {effectId}");
             return;
         }
-        Take(0, row.type_1, row.args_1);
-        Take(1, row.type_2, row.args_2);
-        Take(2, row.type_3, row.args_3);
-        Take(3, row.type_4, row.args_4);
+        SetEffect(0, row.type_1, row.args_1);
+        SetEffect(1, row.type_2, row.args_2);
+        SetEffect(2, row.type_3, row.args_3);
+        SetEffect(3, row.type_4, row.args_4);
     }
 
     /// <param name="index">The position of the type in the effect's row, from 1 to 4.</param>
@@ -49,7 +49,7 @@ public sealed class SkillEffectData
 
     static bool IsValidIndex(int index) => index is >= 1 and <= SUPPORT_EFFECT_TYPE_MAX_COUNT;
 
-    void Take(int pair, int type, List<int> args)
+    void SetEffect(int pair, int type, List<int> args)
     {
         m_types[pair] = type;
         m_argsList[pair].AddRange(args);

@@ -6,20 +6,19 @@ namespace Client;
 static class AttackReach
 {
     /// <summary>
-    /// Low and High are the heights between which an attack can hit. Skin is the distance from the middle of a figure to its surface. All of them are
-    /// in tiles.
+    /// The heights between which an attack can hit, and the distance from the middle of a figure to its surface. All of them are in tiles.
     /// </summary>
-    const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
+    const float MinHitHeight = 0.1f, MaxHitHeight = 1.7f, BodyRadius = 0.25f;
     /// <summary>
     /// The minimum and maximum forward movement of an attack, in tiles. Animations that move the figure by less than the minimum are left unchanged.
     /// </summary>
-    const float MinStep = 0.05f, LongestStep = 2;
+    const float MinStep = 0.05f, MaxStep = 2;
 
     /// <summary>
     /// For each figure and each of its attack animations: how far the weapon reaches without moving the figure, and how far the animation moves the
     /// figure forward.
     /// </summary>
-    static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
+    static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> measuredAttacks = [];
 
     /// <summary>
     /// Returns the factor by which to lengthen or shorten the forward movement of a figure's attack, so that the weapon touches the target.
@@ -32,10 +31,10 @@ static class AttackReach
         // Starts the animation that was requested last, so that Current is up to date.
         animator.Step(0);
         if (animator.Current.Name is not { Length: > 0 } blow) return 1;
-        var blows = known.GetOrCreateValue(figure);
+        var blows = measuredAttacks.GetOrCreateValue(figure);
         if (!blows.TryGetValue(blow, out var own)) blows.Add(blow, own = Measure(animator, body, contact));
         var scale = animator.Node.WorldScale.Z;
-        return own.Step < MinStep ? 1 : Math.Clamp((distance - Skin) / scale - own.Reach, 0, LongestStep / scale) / own.Step;
+        return own.Step < MinStep ? 1 : Math.Clamp((distance - BodyRadius) / scale - own.Reach, 0, MaxStep / scale) / own.Step;
     }
 
     static (float Reach, float Step) Measure(Animator animator, SkinView body, float contact)
@@ -46,7 +45,7 @@ static class AttackReach
         var pose = new Mesh("blow");
         body.Bake(pose, figure.Position, figure.Rotation);
         var step = animator.ClipOffset.Z;
-        var farthest = pose.Vertices.Where(static corner => corner.Position.Y is > Low and < High).Select(static corner => corner.Position.Z).DefaultIfEmpty().Max();
+        var farthest = pose.Vertices.Where(static corner => corner.Position.Y is > MinHitHeight and < MaxHitHeight).Select(static corner => corner.Position.Z).DefaultIfEmpty().Max();
         animator.Step(0);
         return (farthest / figure.WorldScale.Z - step, step);
     }

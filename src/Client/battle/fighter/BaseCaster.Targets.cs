@@ -96,8 +96,8 @@ public abstract partial class BaseCaster
     /// Sorts fighters from front to back. This is usually the order of their position numbers, but not in a team with a large leader, who is further
     /// back.
     /// </summary>
-    static IEnumerable<BattleBaseController> FromTheFront(List<BattleBaseController> list) =>
-        list.OrderBy(static target => Math.Abs(target.PlaceInTeam.x)).ThenBy(static target => target.p_locationIndex);
+    static IEnumerable<BattleBaseController> SortFrontToBack(List<BattleBaseController> list) =>
+        list.OrderBy(static target => Math.Abs(target.FormationPosition.x)).ThenBy(static target => target.p_locationIndex);
 
     List<BattleBaseController> ChooseSkillByPriorityAndNum(List<BattleBaseController> list, ActiveSkillData skill, int count, bool isbattleRandom)
     {
@@ -108,8 +108,8 @@ public abstract partial class BaseCaster
             case SKILL_TARGET_TYPE_HPPERCENT_RANDOM: return p_core.RondomOrderCreatureByHpPercent(list, count, isbattleRandom);
             case SKILL_TARGET_TYPE_HPMAX: Sort(ATTR_HP, true); break;
             case SKILL_TARGET_TYPE_HPMIN: Sort(ATTR_HP, false); break;
-            case SKILL_TARGET_TYPE_LOCATION or SKILL_TARGET_TYPE_LOCATIONMIN: return [.. FromTheFront(list).Take(count)];
-            case SKILL_TARGET_TYPE_LOCATIONMAX: return [.. FromTheFront(list).Reverse().Take(count)];
+            case SKILL_TARGET_TYPE_LOCATION or SKILL_TARGET_TYPE_LOCATIONMIN: return [.. SortFrontToBack(list).Take(count)];
+            case SKILL_TARGET_TYPE_LOCATIONMAX: return [.. SortFrontToBack(list).Reverse().Take(count)];
             case SKILL_TARGET_TYPE_DEFENCEMAX: Sort(ATTR_DEFENSE, true); break;
             case SKILL_TARGET_TYPE_DEFENCEMIN: Sort(ATTR_DEFENSE, false); break;
             case SKILL_TARGET_TYPE_ATTACKMAX: Sort(ATTR_ATTACK, true); break;

@@ -52,7 +52,7 @@ public sealed partial class BattleBaseController
         if (!p_assistants.Remove(assistant)) return;
         // Creates the effect in the world and not on the figure, which disappears immediately.
         if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure)
-            EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
+            EffectManager.Instance.createWorldEffect(BattleCore.AssistantEffectId, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
     }
 
@@ -76,17 +76,17 @@ public sealed partial class BattleBaseController
 
 public sealed partial class BattleCore
 {
-    internal const int AssistantShow = GameValueDefine.EFFECT_ID_SKILL_CALL_ASSISTANT;
+    internal const int AssistantEffectId = GameValueDefine.EFFECT_ID_SKILL_CALL_ASSISTANT;
 
     public BattleAssistantController createDynamicAssistant(int resId, BattleBaseController hoster)
     {
         var index = hoster.GetNewAddAssistantIndex();
-        var assistant = new BattleAssistantController(hoster, index, MakeFigure is null ? null : Figure(resId, hoster, index));
+        var assistant = new BattleAssistantController(hoster, index, MakeFigure is null ? null : CreateAssistantFigure(resId, hoster, index));
         hoster.AddAssistant(assistant);
         return assistant;
     }
 
-    GOBaseCreature Figure(int resId, BattleBaseController hoster, int index)
+    GOBaseCreature CreateAssistantFigure(int resId, BattleBaseController hoster, int index)
     {
         var data = new BaseData([], GetDynamicCreatureId());
         data.init(ATTR_HOSTER_ID, hoster.p_id);
@@ -95,7 +95,7 @@ public sealed partial class BattleCore
         var figure = MakeFigure!(data);
         figure.setPosition(hoster.GetAssistantBornPos(index), true);
         figure.setRotationY(hoster.p_yaw);
-        figure.WhenModelLoaded(() => EffectManager.Instance.createEffectByModel(AssistantShow, figure.p_Model!)?.play());
+        figure.RunWhenModelLoaded(() => EffectManager.Instance.createEffectByModel(AssistantEffectId, figure.p_Model!)?.play());
         return figure;
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class BattleAttrsManager
 {
-    const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
+    const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, PerMille = 1000;
 
     /// <summary>Maps the key of each modifier to the key of the attribute that it changes. Several modifiers can change the same attribute.</summary>
     static readonly Dictionary<int, int> attributes = new()
@@ -18,7 +18,7 @@ public sealed class BattleAttrsManager
 
     readonly BattleBaseController m_creature;
     readonly List<Attr> m_baseEffectAttrs;
-    readonly Contributions m_deActiveSkillAttrs = new(), m_buffEffectAttrs = new(), m_deActiveEffectAttrs = new();
+    readonly ModifierLists m_deActiveSkillAttrs = new(), m_buffEffectAttrs = new(), m_deActiveEffectAttrs = new();
     List<Attr>? m_lastAttrs;
 
     public BattleAttrsManager(BattleBaseController owner, kvobject[] kvs) => (m_creature, m_baseEffectAttrs) = (owner, change_attrs_by_kvobjects(kvs));
@@ -82,7 +82,8 @@ public sealed class BattleAttrsManager
             var attribute = getAttrKeyByAttrEffectKey(key);
             if (attribute == 0) continue;
             if (key <= AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX) all[attribute] = value;
-            else if (all.TryGetValue(attribute, out var amount)) all[attribute] = key < AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? Math.Max(0, amount * (value + Whole) / Whole) : amount + value;
+            else if (all.TryGetValue(attribute, out var amount))
+                all[attribute] = key < AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? Math.Max(0, amount * (value + PerMille) / PerMille) : amount + value;
         }
         return [.. all.Select(pair => new Attr((uint)pair.Key, pair.Value))];
     }
@@ -120,7 +121,7 @@ public sealed class BattleAttrsManager
     /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated attributes. A new list takes the position of
     /// the list that was removed last.
     /// </summary>
-    sealed class Contributions
+    sealed class ModifierLists
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];
         readonly Stack<int> free = [];

@@ -4,7 +4,8 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     /// <summary>Animations that play until a different one starts.</summary>
-    static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
+    static readonly string[] continuousActions = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE,
+        ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
 
     readonly List<int> m_actionchange = [];
     string m_curAction = "";
@@ -31,7 +32,7 @@ public sealed partial class BattleBaseController
 
     void Play(string action) => ShowOnFigure(figure =>
     {
-        var isLasting = Array.IndexOf(lasting, action) >= 0;
+        var isLasting = Array.IndexOf(continuousActions, action) >= 0;
         var clip = getRealAction(figure, action);
         if (isLasting && figure.getCurSetAction() == clip && !figure.isPause()) return;
         figure.setAction(clip, isLasting ? null : ended => ReturnToIdle(figure, ended));

@@ -51,16 +51,16 @@ public sealed partial class BattleBaseController
             m_hadcastskillIds.Add(skillId);
             AddAssistantTaskData((int)TaskType.ASSIST_SKILL_KIND_COUNT, 1);
         }
-        if (!m_wave_skills.TryGetValue(Now, out var cast)) m_wave_skills[Now] = cast = [];
+        if (!m_wave_skills.TryGetValue(CurrentWaveAndRound, out var cast)) m_wave_skills[CurrentWaveAndRound] = cast = [];
         if (cast.Contains(skillId)) return;
         cast.Add(skillId);
         if (!p_core.p_battledata.getIsHadNextWave()) Count(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, static _ => 1);
     }
 
     /// <summary>Returns the number of different skills that the hero used in the round that decided the battle.</summary>
-    public int GetAssistUseSkillInLastRound() => p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(Now)?.Count ?? 0;
+    public int GetAssistUseSkillInLastRound() => p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(CurrentWaveAndRound)?.Count ?? 0;
 
-    (int, int) Now => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
+    (int, int) CurrentWaveAndRound => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
 
     /// <summary>Called when a buff of the hero has been removed or has lost levels.</summary>
     public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);

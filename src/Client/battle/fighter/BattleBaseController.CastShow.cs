@@ -3,9 +3,9 @@ namespace Client;
 // The visual effects and sounds of the fighter's casts, and of the hits that the fighter takes. They do not affect the rules.
 public sealed partial class BattleBaseController
 {
-    const string Silent = "0";
+    const string None = "0";
     /// <summary>The display type of effects that fly to another fighter.</summary>
-    const int Homing = 2;
+    const int HomingDisplayType = 2;
 
     readonly List<BaseEffect> m_castEffects = [];
 
@@ -14,14 +14,14 @@ public sealed partial class BattleBaseController
         if (Figure is null) return;
         ShowOnFigure(figure =>
         {
-            if (skill.m_sing_sound is not (Silent or "")) figure.playSkillSound(skill.m_sing_sound, false);
+            if (skill.m_sing_sound is not (None or "")) figure.playSkillSound(skill.m_sing_sound, false);
         });
         ShowCastEffects(skill.m_sing_fx, skill.m_sing_fx_scale != 0);
     }
 
     protected override void onSpellFrameData(ActiveSkillFrameData frame)
     {
-        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.Cannon : FigureSounds.Shot));
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.CannonShot : FigureSounds.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
         if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) ShowOnFigure(figure => SwingAgain(figure, time));
     }
@@ -29,35 +29,35 @@ public sealed partial class BattleBaseController
     static bool IsShell(ActiveSkillFrameData frame) =>
         effect_display_proto.Instance.FindById(vitro_display_proto.Instance.FindById(frame.m_vitro_id)?.effect_id ?? 0)?.model_res.StartsWith("shell", StringComparison.Ordinal) == true;
 
-    /// <summary>The time at which the weapon hits in an attack's animation, in seconds.</summary>
-    const float Contact = 0.39f;
+    /// <summary>The time at which the weapon hits in an attack's animation.</summary>
+    const float ContactSeconds = 0.39f;
 
     /// <summary>
     /// Lengthens or shortens a monster's movement, so that its weapon touches the target. Monsters have weapons of different lengths.
     /// </summary>
-    void AdjustStride(ActiveSkillData skill)
+    void AdjustMovement(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
         ShowOnFigure(figure =>
         {
             if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
             animator.StrideFactor = target is null ? 1
-                : AttackReach.MovementFactor(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
+                : AttackReach.MovementFactor(model, animator, ContactSeconds, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
         });
     }
 
     /// <summary>Restarts the swing for each further hit, so that the weapon arrives together with the damage.</summary>
-    static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
+    static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, ContactSeconds - time / 1000f), isLate: false);
 
     /// <summary>Skips the attack animation to the moment of the hit, so that the target does not freeze before the weapon has reached it.</summary>
-    static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
+    static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, ContactSeconds, isLate: true);
 
     /// <param name="isLate">If true, an animation that has already passed the given time does not change.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal))
             return;
-        if (animator.LengthOf(action) is not (> Contact and var length) || isLate && animator.Current.NormalizedTime * length >= time) return;
+        if (animator.LengthOf(action) is not (> ContactSeconds and var length) || isLate && animator.Current.NormalizedTime * length >= time) return;
         figure.p_Model.SetActionInTime(action, time / length);
         if (isLate) animator.Step(0);
     }
@@ -75,19 +75,19 @@ public sealed partial class BattleBaseController
             foreach (var id in effects)
             {
                 // Creates a separate copy of a flying effect for each target.
-                var isAimed = others.Length > 0 && effect_display_proto.Instance.FindById(id) is { displaytype: Homing };
+                var isAimed = others.Length > 0 && effect_display_proto.Instance.FindById(id) is { displaytype: HomingDisplayType };
                 IEnumerable<BaseEffect?> shown = isAimed ? others.Select(aim => ShowEffect(figure, id, isScaled, aim)) : [ShowEffect(figure, id, isScaled)];
                 m_castEffects.AddRange(shown.OfType<BaseEffect>());
             }
         });
     }
 
-    const int FollowUpWord = 15, FollowUpShow = GameValueDefine.EFFECT_ID_SERSE_ATTACK;
+    const int FollowUpTextId = 15, FollowUpEffectId = GameValueDefine.EFFECT_ID_SERSE_ATTACK;
 
-    void ShowSeriser()
+    void ShowFollowUp()
     {
-        ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
-        ShowOnFigure(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpTextId, 0);
+        ShowOnFigure(static figure => ShowEffect(figure, FollowUpEffectId, isScaled: false));
     }
 
     void ShowCounterattack() => ShowOnFigure(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
@@ -127,7 +127,7 @@ public sealed partial class BattleBaseController
             if (effect.p_isLoop || isInterrupt) effect.endAndDispose();
         }
         m_castEffects.Clear();
-        if (isInterrupt && skill?.m_sing_sound is not (null or Silent or "")) Figure?.stopSound();
+        if (isInterrupt && skill?.m_sing_sound is not (null or None or "")) Figure?.stopSound();
     }
 
     /// <summary>
@@ -138,19 +138,19 @@ public sealed partial class BattleBaseController
         if (Figure is null) return;
         var frame = result.p_skillFrameData;
         var caster = result.p_caster as BattleBaseController;
-        if (frame.m_cast_sound != Silent && caster is { isDead: false }) caster.Figure?.playHurtSound(frame.m_cast_sound);
+        if (frame.m_cast_sound != None && caster is { isDead: false }) caster.Figure?.playHurtSound(frame.m_cast_sound);
         if (!result.p_ownSpellResult.getIsNeedDoSpecialFrameEffect(frame)) return;
-        if (IsFor(frame.m_shake_type, result))
+        if (AppliesTo(frame.m_shake_type, result))
             CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, caster is { m_isshowskillcloseup: true }
                 ? frame.m_special_shake_range : frame.m_shake_range, frame.m_shake_interval);
-        if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
+        if (AppliesTo(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, HitSlowMotionDelay);
     }
 
     /// <summary>The delay between a hit and its slow motion, in frames. By then, the hit's white flash has reached its full size.</summary>
-    const int SlowDelay = 2;
+    const int HitSlowMotionDelay = 2;
 
     /// <param name="when">The hits to which a visual effect applies: 1 for critical hits, 2 for all, 3 for all except misses.</param>
-    static bool IsFor(int when, SpellFrameResult result) => when switch
+    static bool AppliesTo(int when, SpellFrameResult result) => when switch
     {
         1 => result.IsResultCritical,
         2 => true,
@@ -170,29 +170,29 @@ public sealed partial class BattleBaseController
     {
         if (Figure is not { p_Model: { IsLoadingModel: false } model } figure) return;
         var frame = result.p_skillFrameData;
-        if (isHurt && frame.m_hit_fx != Silent)
+        if (isHurt && frame.m_hit_fx != None)
         {
             var yaw = frame.m_hit_fx_rot == 1 && result.p_caster is BattleBaseController caster ? UtilsGame.caclLookAtAngleY(m_location.toVector3(), caster.m_location.toVector3()) : 0;
             var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
             effect?.setWearer(model);
-            if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
+            if (effect?.GetEffectDisplayType() == HomingDisplayType) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
             effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1, ignoreinnerscale: true);
         }
-        if (isHurt) figure.HoldStill(FreezeMilliseconds(result));
+        if (isHurt) figure.FreezeAnimation(FreezeMilliseconds(result));
         if (!result.p_isMainTarget) return;
         // Freezes the attacker, too, except after attacks from a distance.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
         {
             SkipToContact(striker);
-            striker.HoldStill(FreezeMilliseconds(result));
+            striker.FreezeAnimation(FreezeMilliseconds(result));
         }
         if (isHurt && result.IsResultCritical) figure.playHurtSound("hit_critical");
-        if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
+        if (isHurt && frame.m_hit_sound != None) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }
 
     const float HurtFlash = 0.3f;
-    const int LittleHealth = 300;
+    const int LowHealthThreshold = 300;
     static readonly RenderArg[] red = [MaterRenderJob.makeArgInt("_Type", 0), MaterRenderJob.makeArgColor("_TinyColor", new Color(255, 0, 0, 130))];
 
     void FlashHurt()
@@ -204,18 +204,18 @@ public sealed partial class BattleBaseController
 
     void PlayHurtSount()
     {
-        if (Figure is not null) Say(p_data.getCurHpPrecnet() < LittleHealth ? Voice?.hurt_heavy : Voice?.hurt_normal);
+        if (Figure is not null) PlayVoice(p_data.getCurHpPrecnet() < LowHealthThreshold ? Voice?.hurt_heavy : Voice?.hurt_normal);
     }
 
-    void SoundMiss()
+    void PlayMissSound()
     {
         if (Figure is null) return;
         Figure.playHurtSound("miss");
-        Say(Voice?.miss);
+        PlayVoice(Voice?.miss);
     }
 
-    void Say(string? line)
+    void PlayVoice(string? line)
     {
-        if (line is not (null or Silent or "")) Figure?.playRoleSoundByModelId(line, null);
+        if (line is not (null or None or "")) Figure?.playRoleSoundByModelId(line, null);
     }
 }

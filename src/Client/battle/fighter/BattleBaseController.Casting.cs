@@ -9,10 +9,10 @@ public sealed partial class BattleBaseController
     /// Suffixes of animation names. "_ward" is for skills that are not attacks, such as shields. "_plain" is for attacks without a leap, which come
     /// from a distance or have several hits.
     /// </summary>
-    const string Ward = "_ward", Plain = "_plain";
+    const string WardSuffix = "_ward", PlainSuffix = "_plain";
 
     /// <summary>The number of steps that the fighter rests after a cast, unless another command is waiting.</summary>
-    const int RestSteps = 5;
+    const int PauseSteps = 5;
 
     SKILL_STEP m_skillStep;
     Vector3Ext m_skillTargetPos;
@@ -34,7 +34,7 @@ public sealed partial class BattleBaseController
         var first = m_curSkillTargets[0].OrigionTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
-        if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowSeriser();
+        if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowFollowUp();
         else if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT && m_guardTarget is null) ShowCounterattack();
         runSkillStep(SKILL_STEP.PRE_SKILL);
         return true;
@@ -84,13 +84,13 @@ public sealed partial class BattleBaseController
     protected override void skillPlayGo()
     {
         base.skillPlayGo();
-        m_skilledDelayTime = RestSteps * BattleDefine.FRAME_TIME;
+        m_skilledDelayTime = PauseSteps * BattleDefine.FRAME_TIME;
         var skill = m_skill!.p_skillProto;
         var index = skill.m_skillindex;
         var aim = caclSkillToPos().toVector3();
         ShowOnFigure(figure => figure.setActionTargetPos(aim));
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + AnimationSuffix(skill));
-        AdjustStride(skill);
+        AdjustMovement(skill);
         ShowCast(skill);
         if (Figure is not null) showSkillCamera(skill);
     }
@@ -98,8 +98,8 @@ public sealed partial class BattleBaseController
     static string AnimationSuffix(ActiveSkillData skill) => skill switch
     {
         { m_skillindex: not (2 or 3) } => "",
-        { IsAttackSkill: false } => Ward,
-        { m_needmove: false } or { m_frameTimes.Count: > 1 } => Plain,
+        { IsAttackSkill: false } => WardSuffix,
+        { m_needmove: false } or { m_frameTimes.Count: > 1 } => PlainSuffix,
         _ => "",
     };
 
@@ -129,7 +129,7 @@ public sealed partial class BattleBaseController
         if (isInterrupt) clearSetSkillId();
         EndCastShow(m_skill?.p_skillProto, isInterrupt);
         SetSkillCloseUpEnd();
-        PutFigureBack();
+        ResetFigurePosition();
         returnToBckPos(immediately: false, isgoforward: false, isskillend: true);
         m_skillStep = SKILL_STEP.NULL;
         if (m_guardTarget is not null && m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT)

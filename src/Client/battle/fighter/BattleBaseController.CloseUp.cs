@@ -80,7 +80,7 @@ public sealed partial class BattleBaseController
 
     public void SetSkillCameraMoveToTarget()
     {
-        if (IsOwnSecondSkill) BattleCamera.MoveTo(m_skill!.p_skillProto.IsDeBuffSkill ? BattleCamera.Foes : BattleCamera.Friends, CameraMoveSeconds);
+        if (IsOwnSecondSkill) BattleCamera.MoveTo(m_skill!.p_skillProto.IsDeBuffSkill ? BattleCamera.Enemies : BattleCamera.Friends, CameraMoveSeconds);
     }
 
     void SetSkillCameraBackToNormal()

@@ -5,8 +5,8 @@ namespace Client;
 
 public sealed partial class BattleBaseController
 {
-    static readonly int[] survivals = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
-    static readonly object?[] told = [true], moreHitsFollow = [false];
+    static readonly int[] survivalEffects = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
+    static readonly object?[] lastHit = [true], moreHitsFollow = [false];
 
     /// <param name="changeType">One of the HP_EFFECT_TYPE constants. It determines whether the health rises or falls.</param>
     /// <param name="triggerDead">Whether the fighter may die immediately when no health is left.</param>
@@ -26,18 +26,18 @@ public sealed partial class BattleBaseController
             ShowChange(changeType, value, spellresult);
             if (!triggerDead) return 0;
             updateDeadStatu();
-            p_data.update(AttrKeyDefine.ATTR_HP, 0L, told);
+            p_data.update(AttrKeyDefine.ATTR_HP, 0L, lastHit);
             return 0;
         }
         var isLast = spellresult?.IsLastCalDamage ?? true;
         if (!isDamage && p_battleEffectMgr.getEffect(SPELL_EFFECT_ADDBUFF_WHEN_BECURE) is BattleEffectAddBuffWhenBeCure swallowing) value = swallowing.ChangeBeDamageValue(value);
         if (p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE) is BattleEffectChangeBeDamageValue harm) value = harm.ChangeBeDamageValue(changeType, value);
-        var change = ChangeHp(value, temphpfirst, isLast ? told : moreHitsFollow);
+        var change = ChangeHp(value, temphpfirst, isLast ? lastHit : moreHitsFollow);
         if (isDamage && caster is BattleBaseController attacker) attacker.total_damage += Math.Abs(change);
         ShowChange(changeType, value, spellresult);
         if (changeType == HP_EFFECT_TYPE_OTHERDESTRUCT) procHurtAction(false);
         if (p_data.getCurHp() == 0) TryToSurvive(isLast);
-        if (p_data.getCurHp() == 0) LoseLife(changeType, caster, triggerDead, spellresult);
+        if (p_data.getCurHp() == 0) HandleDeath(changeType, caster, triggerDead, spellresult);
         if (GetIsCureHpType(changeType))
         {
             foreach (var member in p_core.Living) member.p_battleEffectMgr.apply_on_be_cure(this, caster, value, spellresult);
@@ -48,31 +48,31 @@ public sealed partial class BattleBaseController
 
     void TryToSurvive(bool isLast)
     {
-        foreach (var way in survivals)
+        foreach (var way in survivalEffects)
         {
-            if (p_data.getCurHp() == 0 && Held<SurvivalEffect>(way) is { } effect) ChangeHp(effect.DoEffect(isLast), false, told);
+            if (p_data.getCurHp() == 0 && FindEffect<SurvivalEffect>(way) is { } effect) ChangeHp(effect.DoEffect(isLast), false, lastHit);
         }
     }
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // If the fighter is about to die, NoteHeroChange must run before the health reaches 0. It stores the list of living heroes, which must still
-        // contain this fighter.
-        if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.NoteHeroChange();
+        // If the fighter is about to die, RecordHeroChange must run before the health reaches 0. It stores the list of living heroes, which must
+        // still contain this fighter.
+        if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.RecordHeroChange();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }
 
     public void procHpFixToTemp(int changeType, long value, BaseCaster? caster)
     {
         if (isDeadHp) return;
-        p_data.ChangeHpFixToTemp(value, told);
+        p_data.ChangeHpFixToTemp(value, lastHit);
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, value);
     }
 
     public void procHpTempToFix(int changeType, long value, BaseCaster? caster)
     {
         if (isDeadHp) return;
-        p_data.ChangeHpTempToFix(value, told);
+        p_data.ChangeHpTempToFix(value, lastHit);
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, value);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class BattleBaseController
         p_battleAttrsMgr.apply_changed(false);
     }
 
-    void LoseLife(int changeType, BaseCaster? caster, bool triggerDead, SpellFrameResult? spellresult)
+    void HandleDeath(int changeType, BaseCaster? caster, bool triggerDead, SpellFrameResult? spellresult)
     {
         p_data.init(AttrKeyDefine.ATTR_STATE, CREATURE_STATE_DEAD);
         p_core.teamMembersForeach(member =>

@@ -48,19 +48,19 @@ public sealed partial class BattleBaseController
     {
         var model = model_config.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
         (m_radius, m_needratate) = (model?.radius ?? 0, model?.needrotate == 1);
-        PutInPlace();
+        MoveToFormation();
     }
 
-    public Vector3Ext PlaceInTeam => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
+    public Vector3Ext FormationPosition => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
     /// <summary>
     /// Moves the fighter to its position in the team's formation. In battles that the heroes enter from behind, moves the heroes behind their
     /// positions instead.
     /// </summary>
-    public void PutInPlace()
+    public void MoveToFormation()
     {
         var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesEnterFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
-        setLogicLocation(isFromBehind ? PlaceInTeam - Ahead(WILD_BORN_DISTANCE, yaw) : PlaceInTeam);
+        setLogicLocation(isFromBehind ? FormationPosition - ForwardOffset(WILD_BORN_DISTANCE, yaw) : FormationPosition);
         SetYaw(yaw);
     }
 
@@ -68,7 +68,7 @@ public sealed partial class BattleBaseController
     public Vector3Ext GetBackPos() => m_hasBckPos ? m_posBck : m_location;
 
     /// <summary>Returns the point in front of the home position where an attacker stops.</summary>
-    public Vector3Ext GetPosByRadius() => GetBackPos() + Ahead(m_radius, m_dirBck);
+    public Vector3Ext GetPosByRadius() => GetBackPos() + ForwardOffset(m_radius, m_dirBck);
 
     void bckPosOnStartBattle()
     {
@@ -86,8 +86,8 @@ public sealed partial class BattleBaseController
         startMoveEffect(moveFx);
     }
 
-    void procMoveToMiss() => Walk(m_location - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
-    void procMoveToBeGuard() => Walk(GetBackPos() - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
+    void procMoveToMiss() => Walk(m_location - ForwardOffset(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
+    void procMoveToBeGuard() => Walk(GetBackPos() - ForwardOffset(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
 
     void procMoveBackMiss(bool immediately)
     {
@@ -106,7 +106,7 @@ public sealed partial class BattleBaseController
     /// <summary>Lets the fighter enter from behind, as a substitute.</summary>
     public void PlaySubstituteAction()
     {
-        setLogicLocation(m_location - Ahead(MOVE_TO_MONSTERAPPEAR_DISTANCE, m_yaw));
+        setLogicLocation(m_location - ForwardOffset(MOVE_TO_MONSTERAPPEAR_DISTANCE, m_yaw));
         Walk(m_posBck, MOVE_TO_MONSTERAPPEAR_TME_MS, ActionNameDefine.ACTION_FORWARD);
         m_ishadmove = false;
     }
@@ -184,7 +184,7 @@ public sealed partial class BattleBaseController
             m_moveNeedTrun = false;
             return;
         }
-        var current = Wrapped(m_yaw);
+        var current = NormalizeAngle(m_yaw);
         var left = m_moveTrunAngle - current;
         if (left > FullTurn / 2) left -= FullTurn;
         else if (left < -FullTurn / 2) left += FullTurn;
@@ -201,14 +201,14 @@ public sealed partial class BattleBaseController
 
     public void lookAt(Vector3Ext position, bool immediately)
     {
-        if (immediately) SetYaw(Wrapped(CaclLookAngleY(position)));
+        if (immediately) SetYaw(NormalizeAngle(CaclLookAngleY(position)));
         else setTrunData(position);
     }
 
     public bool isNeedTurn(Vector3Ext lookPos) => !isTurnFininshed(CaclLookAngleY(lookPos));
     public void resumeRotation() => SetYaw(m_dirBck);
 
-    void setTrunData(Vector3Ext lookPos) => (m_moveNeedTrun, m_moveTrunAngle) = (true, Wrapped(CaclLookAngleY(lookPos)));
+    void setTrunData(Vector3Ext lookPos) => (m_moveNeedTrun, m_moveTrunAngle) = (true, NormalizeAngle(CaclLookAngleY(lookPos)));
 
     float CaclLookAngleY(Vector3Ext lookPos)
     {
@@ -216,7 +216,7 @@ public sealed partial class BattleBaseController
         return x == 0 && z == 0 ? m_yaw : (float)(Math.Atan2(x, z) * 180 / Math.PI);
     }
 
-    bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= AngleTolerance;
+    bool isTurnFininshed(float wanAngle) => MathF.Abs(NormalizeAngle(wanAngle) - NormalizeAngle(m_yaw)) <= AngleTolerance;
 
     Vector3Ext caclSkillToPos()
     {
@@ -237,16 +237,16 @@ public sealed partial class BattleBaseController
     void SetYaw(float yaw)
     {
         m_yaw = yaw;
-        p_creature?.setRotationY(IsHelping ? m_dirBck : yaw);
+        p_creature?.setRotationY(IsCastingHelpfulSkill ? m_dirBck : yaw);
     }
 
-    static Vector3Ext Ahead(int distance, float yaw)
+    static Vector3Ext ForwardOffset(int distance, float yaw)
     {
         var (sin, cos) = Math.SinCos(yaw * Math.PI / 180);
         return new((int)Math.Floor(distance * sin), 0, (int)Math.Floor(distance * cos));
     }
 
-    static float Wrapped(float angle)
+    static float NormalizeAngle(float angle)
     {
         angle %= FullTurn;
         return angle < 0 ? angle + FullTurn : angle;

@@ -10,21 +10,22 @@ public sealed partial class BattleBaseController
     {
         if (command.p_skillfromtype == DAMAGE_FROM_TYPE.DIRECT_SELF)
         {
-            Held<BattleEffectUnitAddWhenCastByBuffLevel>(SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)?.ChangeCommandSkillData(command);
-            command = Forced(command) ?? command;
+            FindEffect<BattleEffectUnitAddWhenCastByBuffLevel>(SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)?.ChangeCommandSkillData(command);
+            command = ForcedCommand(command) ?? command;
         }
-        Held<BattleEffectAddUnitEffectRemoveBuff>(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)?.ChangeCommandSkillData(command);
-        Held<BattleEffectChangeSkill>(SPELL_EFFECT_CHANGE_SKILL)?.ChangeCommandSkillData(command);
-        Held<BattleEffectAddSpeicalSkillEffect>(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)?.ChangeCommandSkillData(command);
-        if (Held<BattleEffectResetSkillBeforeWaveFirstSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL) is { } first && first.GetCanTrigger()) Swap(command, first);
+        FindEffect<BattleEffectAddUnitEffectRemoveBuff>(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)?.ChangeCommandSkillData(command);
+        FindEffect<BattleEffectChangeSkill>(SPELL_EFFECT_CHANGE_SKILL)?.ChangeCommandSkillData(command);
+        FindEffect<BattleEffectAddSpeicalSkillEffect>(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)?.ChangeCommandSkillData(command);
+        if (FindEffect<BattleEffectResetSkillBeforeWaveFirstSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL) is { } first && first.GetCanTrigger()) Swap(command, first);
         if (command.p_skillfromtype != DAMAGE_FROM_TYPE.DIRECT_SELF) return command;
-        if (Held<BattleEffectResetSkillBeforeSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL) is { } weak && weak.GetCanTrigger(command.p_target)) Swap(command, weak);
-        else if (Held<BattleEffectResetSkillBeforeSkillByEnemyBuffLevel>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL) is { } marked && marked.GetCanTrigger()) Swap(command, marked);
-        if (Held<BattleEffectSkillChange>(SPELL_EFFECT_SKILL_CHANGE) is { } plain && plain.GetIsCanTrigger(command.p_skillData)) command.p_skillData = plain.GetChangeSkill().p_skillProto;
+        if (FindEffect<BattleEffectResetSkillBeforeSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL) is { } weak && weak.GetCanTrigger(command.p_target)) Swap(command, weak);
+        else if (FindEffect<BattleEffectResetSkillBeforeSkillByEnemyBuffLevel>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL) is { } marked && marked.GetCanTrigger())
+            Swap(command, marked);
+        if (FindEffect<BattleEffectSkillChange>(SPELL_EFFECT_SKILL_CHANGE) is { } plain && plain.GetIsCanTrigger(command.p_skillData)) command.p_skillData = plain.GetChangeSkill().p_skillProto;
         return command;
     }
 
-    T? Held<T>(int effect) where T : BattleBaseEffect => p_battleEffectMgr.getEffect(effect) as T;
+    T? FindEffect<T>(int effect) where T : BattleBaseEffect => p_battleEffectMgr.getEffect(effect) as T;
 
     static void Swap(BattleBaseControllerCommand command, SkillBeforeSkillEffect effect)
     {
@@ -33,7 +34,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Returns the command that a provoked or confused fighter carries out instead. Null if the fighter is neither.</summary>
-    BattleBaseControllerCommand? Forced(BattleBaseControllerCommand command)
+    BattleBaseControllerCommand? ForcedCommand(BattleBaseControllerCommand command)
     {
         if (GetChooseTargetPriorityBeMock(out var effecttype, command.p_skillData) is { } provoker)
         {
@@ -41,7 +42,7 @@ public sealed partial class BattleBaseController
                 ? new BattleBaseControllerCommand(getNormalSkillData(), provoker, DAMAGE_FROM_TYPE.BEMOCK, null, 0)
                 : new BattleBaseControllerCommand(command.p_skillData, provoker, DAMAGE_FROM_TYPE.BEMOCK_SINGLE, null, 0);
         }
-        return Held<BattleEffectConfusion>(SPELL_EFFECT_CONFUSION)?.getAttackTarget() is { } anybody
+        return FindEffect<BattleEffectConfusion>(SPELL_EFFECT_CONFUSION)?.getAttackTarget() is { } anybody
             ? new BattleBaseControllerCommand(getNormalSkillData(), anybody, DAMAGE_FROM_TYPE.BEMOCK, null, 0)
             : null;
     }
@@ -54,8 +55,8 @@ public sealed partial class BattleBaseController
     public BattleBaseController? GetChooseTargetPriorityBeMock(out int effecttype, ActiveSkillData? skill = null)
     {
         (BattleBaseController Who, int Effect)? found = null;
-        Consider(Held<TauntEffect>(SPELL_EFFECT_BEMOCK_SINGLE)?.getAttackTarget(), SPELL_EFFECT_BEMOCK_SINGLE);
-        Consider(Held<TauntEffect>(SPELL_EFFECT_BEMOCK)?.getAttackTarget(), SPELL_EFFECT_BEMOCK);
+        Consider(FindEffect<TauntEffect>(SPELL_EFFECT_BEMOCK_SINGLE)?.getAttackTarget(), SPELL_EFFECT_BEMOCK_SINGLE);
+        Consider(FindEffect<TauntEffect>(SPELL_EFFECT_BEMOCK)?.getAttackTarget(), SPELL_EFFECT_BEMOCK);
         foreach (var enemy in p_core.getTeamInfo(p_enemyTeamIndex)?.getMembers() ?? [])
         {
             if (!enemy.isDeadHp && enemy.p_battleEffectMgr.hasEffect(SPELL_EFFECT_BEMOCK_ALL)) Consider(enemy, SPELL_EFFECT_BEMOCK_ALL);
@@ -74,9 +75,9 @@ public sealed partial class BattleBaseController
     public bool CheckAndDoWhenRunCommand(BattleActionCommand command)
     {
         if (getAttackStatuWhenRunCommand(command.p_command) != 0) return false;
-        if (Held<BattleEffectComa>(SPELL_EFFECT_COMA) is { } coma) coma.ResumeValue(command.p_command.p_costunitnums);
-        else if (Held<BattleEffectParalysis>(SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
-        else if (Held<BattleEffectHocus>(SPELL_EFFECT_HOCUS) is { } hocus) hocus.ResumeToEffect();
+        if (FindEffect<BattleEffectComa>(SPELL_EFFECT_COMA) is { } coma) coma.ResumeValue(command.p_command.p_costunitnums);
+        else if (FindEffect<BattleEffectParalysis>(SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
+        else if (FindEffect<BattleEffectHocus>(SPELL_EFFECT_HOCUS) is { } hocus) hocus.ResumeToEffect();
         else return true;
         return false;
     }
@@ -84,12 +85,12 @@ public sealed partial class BattleBaseController
     public int getAttackStatuWhenRunCommand(BattleBaseControllerCommand command)
     {
         if (getAttackStatu(command) is not 0 and var reason) return reason;
-        return Held<BattleEffectJumpRound>(SPELL_EFFECT_JUMP_ROUND)?.getCanAttack() == false ? ErrorMsgDefine.ERROR_SKILL_CAST_JUMP_ROUND : 0;
+        return FindEffect<BattleEffectJumpRound>(SPELL_EFFECT_JUMP_ROUND)?.getCanAttack() == false ? ErrorMsgDefine.ERROR_SKILL_CAST_JUMP_ROUND : 0;
     }
 
     public int getAttackStatuWhenInRound(BattleBaseControllerCommand? command)
     {
         if (getAttackStatu(command) is not 0 and var reason) return reason;
-        return Held<BattleEffectJumpRoundByCostBuffLevel>(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)?.getCanAttackByCostBuffLevel() == false ? ErrorMsgDefine.ERROR_SKILL_CAST_JUMP_ROUND : 0;
+        return FindEffect<BattleEffectJumpRoundByCostBuffLevel>(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)?.getCanAttackByCostBuffLevel() == false ? ErrorMsgDefine.ERROR_SKILL_CAST_JUMP_ROUND : 0;
     }
 }

@@ -30,32 +30,32 @@ public sealed partial class BattleBaseController
             {
                 case SpellReflectType.SUCK_HP: sucked += reflect.p_value; break;
                 case SpellReflectType.HP_RECOVER_FIX: mended = (mended.Value + reflect.p_value, caster ?? mended.By); break;
-                case SpellReflectType.HP_CHANGE when reflect.p_arg2 is false: ChangeAtOnce(reflect.p_value, caster); break;
+                case SpellReflectType.HP_CHANGE when reflect.p_arg2 is false: ChangeHealthAtOnce(reflect.p_value, caster); break;
                 case SpellReflectType.HP_CHANGE when reflect.p_value < 1: lost = (lost.Value + reflect.p_value, caster ?? lost.By); break;
                 case SpellReflectType.HP_CHANGE: won = (won.Value + reflect.p_value, caster ?? won.By); break;
                 default: UseReflect(reflect, caster); break;
             }
         }
-        if (lost.Value < 0) Change(HP_EFFECT_TYPE_EFFECT_NORMAL, -lost.Value, lost.By);
-        if (sucked > 0) Change(HP_EFFECT_TYPE_BUFF_SUCKHP, sucked, this);
-        if (won.Value > 0) Change(HP_EFFECT_TYPE_BUFF_RECOVER, won.Value, won.By);
+        if (lost.Value < 0) ChangeHealth(HP_EFFECT_TYPE_EFFECT_NORMAL, -lost.Value, lost.By);
+        if (sucked > 0) ChangeHealth(HP_EFFECT_TYPE_BUFF_SUCKHP, sucked, this);
+        if (won.Value > 0) ChangeHealth(HP_EFFECT_TYPE_BUFF_RECOVER, won.Value, won.By);
         if (mended.Value > 0) procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, mended.Value, mended.By, false, true, null);
     }
 
-    void ChangeAtOnce(long value, BaseCaster? caster)
+    void ChangeHealthAtOnce(long value, BaseCaster? caster)
     {
-        if (value > 0) Change(HP_EFFECT_TYPE_BUFF_RECOVER, value, caster);
-        else Change(HP_EFFECT_TYPE_EFFECT_NORMAL, -value, caster);
+        if (value > 0) ChangeHealth(HP_EFFECT_TYPE_BUFF_RECOVER, value, caster);
+        else ChangeHealth(HP_EFFECT_TYPE_EFFECT_NORMAL, -value, caster);
     }
 
     void UseReflect(SpellReflect reflect, BaseCaster? caster)
     {
         switch (reflect.p_type)
         {
-            case SpellReflectType.DAMAGE_REFLECT: Change(HP_EFFECT_TYPE_REFLECT, reflect.p_value, caster); break;
-            case SpellReflectType.SELF_DESTRUCT: Change(HP_EFFECT_TYPE_SELFDESTRUCT, reflect.p_value, caster); break;
-            case SpellReflectType.OTHER_DESTRUCT: Change(HP_EFFECT_TYPE_OTHERDESTRUCT, reflect.p_value, caster); break;
-            case SpellReflectType.KILL_HP: Change(HP_EFFECT_TYPE_KILL, reflect.p_value, caster); break;
+            case SpellReflectType.DAMAGE_REFLECT: ChangeHealth(HP_EFFECT_TYPE_REFLECT, reflect.p_value, caster); break;
+            case SpellReflectType.SELF_DESTRUCT: ChangeHealth(HP_EFFECT_TYPE_SELFDESTRUCT, reflect.p_value, caster); break;
+            case SpellReflectType.OTHER_DESTRUCT: ChangeHealth(HP_EFFECT_TYPE_OTHERDESTRUCT, reflect.p_value, caster); break;
+            case SpellReflectType.KILL_HP: ChangeHealth(HP_EFFECT_TYPE_KILL, reflect.p_value, caster); break;
             case SpellReflectType.HP_FIX_TO_TEMP: procHpFixToTemp(HP_EFFECT_TYPE_FIX_TO_TEMP, reflect.p_value, caster); break;
             case SpellReflectType.HP_TEMP_TO_FIX: procHpTempToFix(HP_EFFECT_TYPE_TEMP_TO_FIX, reflect.p_value, caster); break;
             case SpellReflectType.ADD_BUFF: useBuffReflect(reflect); break;
@@ -66,14 +66,14 @@ public sealed partial class BattleBaseController
         }
     }
 
-    void Change(int changeType, long value, BaseCaster? caster) => procHpChange(changeType, value, caster, true, true, null);
+    void ChangeHealth(int changeType, long value, BaseCaster? caster) => procHpChange(changeType, value, caster, true, true, null);
 
     void useBuffReflect(SpellReflect reflect)
     {
         if (TryRemoveLevels(reflect)) return;
         var data = BuffOf((int)reflect.p_value);
         var resist = p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, data.m_type, data.m_buffId);
-        if (resist > 0 && BattleRandom.uniform(Whole) > Whole - resist)
+        if (resist > 0 && BattleRandom.uniform(PerMille) > PerMille - resist)
         {
             if (p_creature is not null) FlyWordManager.Instance.showBattleBuffSpellResultBuffType(p_creature, SpellBuffedType.RESIST);
             return;
@@ -90,7 +90,7 @@ public sealed partial class BattleBaseController
     /// <param name="duration">The duration in rounds, or -1 for the buff's usual duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {
-        if (buffrate < BattleRandom.uniform(Whole))
+        if (buffrate < BattleRandom.uniform(PerMille))
         {
             if (p_creature is not null) FlyWordManager.Instance.showBattleResistFly(p_creature, BuffOf(buffid).m_skilleffectData.type(1), 0);
             return false;
@@ -112,9 +112,9 @@ public sealed partial class BattleBaseController
     [ForScripts] public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
 
     /// <summary>Queues a counterattack, which takes place before any other fighter's turn.</summary>
-    public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
+    public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
 
-    public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
+    public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
 
     [ForScripts] public bool runReflectAction(ActiveSkillData skill, BattleBaseController? target, bool isAutoChoose)
     {
@@ -125,8 +125,8 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    void Join(int skillId, BattleBaseController? target, BattleBaseController? beguard, DAMAGE_FROM_TYPE from) =>
-        p_core.pushJoinCommand(new BattleActionCommand(this, new BattleBaseControllerCommand(MakeTemporary(skillId).p_skillProto, target, from, beguard, 0)));
+    void QueueReaction(int skillId, BattleBaseController? target, BattleBaseController? beguard, DAMAGE_FROM_TYPE from) =>
+        p_core.pushJoinCommand(new BattleActionCommand(this, new BattleBaseControllerCommand(MakeTemporarySkill(skillId).p_skillProto, target, from, beguard, 0)));
 
     public void procSpellResult(SpellFrameResult frame)
     {

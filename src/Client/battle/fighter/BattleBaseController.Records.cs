@@ -69,10 +69,10 @@ public sealed partial class BattleBaseController
         if (p_core.Rules.HasHelperGoals) p_core.PublishTaskChange(TaskDefine.TaskType.ACTION_TIMES);
     }
 
-    public int GetAssistHadKillBossNums() => Kills(areBosses: true);
-    public int GetAssistHadKillMonsterExceptBossNums() => Kills(areBosses: false);
+    public int GetAssistHadKillBossNums() => CountKills(areBosses: true);
+    public int GetAssistHadKillMonsterExceptBossNums() => CountKills(areBosses: false);
 
-    int Kills(bool areBosses) => !p_core.getIsPVEBattle || !P_IsPlayer ? 0
+    int CountKills(bool areBosses) => !p_core.getIsPVEBattle || !P_IsPlayer ? 0
         : m_battle_kill.Sum(kill => creature_proto.Instance.FindById(kill.Key) is { } row && row.type == CreatureDefine.TYPE_BOSS == areBosses ? kill.Value : 0);
 
     public int GetActionTimes() => m_action_times;

@@ -195,16 +195,16 @@ public sealed partial class BattleBaseController
 
     void OnInSelfRound()
     {
-        if (P_IsPlayer && m_protodata is not null) RollUnusual(m_protodata.unusual_range, m_protodata.unusual_rate);
+        if (P_IsPlayer && m_protodata is not null) RollAilments(m_protodata.unusual_range, m_protodata.unusual_rate);
     }
 
     public void OnBeAttackByOther(BattleBaseController enemy)
     {
         if (!P_IsPlayer || enemy.P_IsPlayer) return;
-        if (creature_proto.Instance.FindById(enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } monster) RollUnusual(monster.unusual_range, monster.unusual_rate);
+        if (creature_proto.Instance.FindById(enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } monster) RollAilments(monster.unusual_range, monster.unusual_rate);
     }
 
-    void RollUnusual(List<int> range, int rate)
+    void RollAilments(List<int> range, int rate)
     {
         if (!p_core.getIsPVEBattle || GetIsHadAllList(range, m_unusualIds) || BattleRandom.uniformunusual(1000) >= rate) return;
         List<int> left = [.. range.Where(id => !m_unusualIds.Contains((byte)id))];

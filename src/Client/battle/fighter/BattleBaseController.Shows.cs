@@ -8,7 +8,7 @@ public sealed partial class BattleBaseController
 {
     public void setSkillMovePos(Vector3 pos) => Figure?.setPosition(pos, false);
 
-    void PutFigureBack()
+    void ResetFigurePosition()
     {
         if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3()) figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
     }
@@ -19,8 +19,8 @@ public sealed partial class BattleBaseController
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
     }
 
-    /// <summary>Whether the fighter is casting a helpful skill. If so, the figure faces the camera instead of the enemies.</summary>
-    bool IsHelping => Statu.getStatu() == BattleStatu.STATU_SKILL && m_skill is { p_skillProto.IsDeBuffSkill: false };
+    /// <summary>During such a skill, the figure faces the camera instead of the enemies.</summary>
+    bool IsCastingHelpfulSkill => Statu.getStatu() == BattleStatu.STATU_SKILL && m_skill is { p_skillProto.IsDeBuffSkill: false };
 
     public void setSelfVisible(bool visible)
     {
@@ -70,8 +70,8 @@ public sealed partial class BattleBaseController
         figure.SetAnimatorSpeed(1);
     }
 
-    /// <summary>Plays the figure's reaction to a hit. This is only visual, and does not affect the battle.</summary>
-    public void ShowStruck()
+    /// <summary>This is only visual, and does not affect the battle.</summary>
+    public void ShowHitReaction()
     {
         FlashHurt();
         if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => ReturnToIdle(figure, ended));
@@ -142,7 +142,7 @@ public sealed partial class BattleBaseController
     }
 
     const float FadeTime = 0.9f;
-    const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
+    const int ReviveEffectId = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
     /// <summary>The slow motion after a boss's death, in steps of the battle. In slow motion, each step takes ten times as long as usual.</summary>
     const int SlowMotionSteps = 3, SlowMotionDelay = 10;
@@ -152,7 +152,7 @@ public sealed partial class BattleBaseController
     /// <summary>
     /// The arguments for the fade of a dying figure: 0 to fade out instead of in, and the visibility in percent at which the fade ends.
     /// </summary>
-    static readonly int[] dying = [0, 50];
+    static readonly int[] fadeOutArguments = [0, 50];
 
     void ShowDeath()
     {
@@ -186,7 +186,7 @@ public sealed partial class BattleBaseController
     {
         ShowEffect(figure, DeathEffectId, isScaled: false);
         figure.setShadow(false);
-        figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, dying);
+        figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, fadeOutArguments);
         p_core.onRealDeadActionEnd();
     }
 
@@ -194,9 +194,9 @@ public sealed partial class BattleBaseController
     {
         if (Figure is not { } figure) return;
         figure.setVisible(true);
-        if (isRevived) figure.WhenModelLoaded(() =>
+        if (isRevived) figure.RunWhenModelLoaded(() =>
         {
-            ShowEffect(figure, ReviveShow, isScaled: false);
+            ShowEffect(figure, ReviveEffectId, isScaled: false);
             figure.playHurtSound("zhaohuan");
         });
     }

@@ -14,7 +14,7 @@ public sealed partial class BattleBaseController
     public List<BattleHeroActiveSkillData> getAllActiveSkillDatas() => m_skillDatas;
     public ActiveSkillData getNormalSkillData() => getHeroNormalSkillData().p_skillProto;
     public BattleHeroActiveSkillData getHeroNormalSkillData() => m_skillDatas[0];
-    public BattleHeroActiveSkillData getSkill(int skillId) => m_skillDatas.Find(skill => skill.p_skillProto.m_skillId == skillId) ?? MakeTemporary(skillId);
+    public BattleHeroActiveSkillData getSkill(int skillId) => m_skillDatas.Find(skill => skill.p_skillProto.m_skillId == skillId) ?? MakeTemporarySkill(skillId);
 
     public BattleHeroActiveSkillData getCommandSkillBySkillData(ActiveSkillData skill) =>
         new(skill, p_id, !m_skillDatas.Exists(own => own.p_skillProto.m_skillId == skill.m_skillId));
@@ -28,7 +28,7 @@ public sealed partial class BattleBaseController
     public BattleHeroActiveSkillData OnlySHowReSetChooseSkillData(BattleHeroActiveSkillData skill)
     {
         skill = ReSetChooseSkillData(skill);
-        return Held<BattleEffectUnitAddWhenCastByBuffLevel>(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)?.ChangeSkill(skill) ?? skill;
+        return FindEffect<BattleEffectUnitAddWhenCastByBuffLevel>(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)?.ChangeSkill(skill) ?? skill;
     }
 
     public BattleHeroActiveSkillData GetOnlyShowSkillDataByUnitNums(int unitnums) => OnlySHowReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
@@ -36,11 +36,11 @@ public sealed partial class BattleBaseController
     /// <summary>Lets effects replace the skill with a stronger version.</summary>
     public BattleHeroActiveSkillData ReSetChooseSkillData(BattleHeroActiveSkillData skill)
     {
-        skill = Strengthened(skill);
-        return Held<BattleEffectAdditionSpecialSkill>(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_SKILL)?.ChangeSkill(skill) ?? skill;
+        skill = StrengthenSkill(skill);
+        return FindEffect<BattleEffectAdditionSpecialSkill>(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_SKILL)?.ChangeSkill(skill) ?? skill;
     }
 
-    BattleHeroActiveSkillData Strengthened(BattleHeroActiveSkillData skill)
+    BattleHeroActiveSkillData StrengthenSkill(BattleHeroActiveSkillData skill)
     {
         if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_STRENGTHEN) is not { } stronger) return skill;
         var id = skill.p_skillProto.m_skillId;
@@ -57,25 +57,25 @@ public sealed partial class BattleBaseController
     /// weaker skills that have one, or null if there is none.
     /// </summary>
     /// <param name="realunitnums">The number of beads that the returned skill uses.</param>
-    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
+    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => FindCastableSkill(GetSkillDataByUnitNums, unitnums, out realunitnums);
 
     /// <summary>Returns the skill that the hero would cast, for display. Includes the changes that effects will make in the hero's turn.</summary>
-    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
+    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => FindCastableSkill(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
 
-    BattleHeroActiveSkillData? RealCast(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
+    BattleHeroActiveSkillData? FindCastableSkill(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
     {
         var skill = skillOf(unitnums);
         realunitnums = unitnums;
         if (HasTargets(skill.p_skillProto)) return unitnums <= SkillDefine.SKILL_MAX_UNITS ? skill : WithMoreUnits(skill.p_skillProto, unitnums - SkillDefine.SKILL_MAX_UNITS);
         var less = Math.Min(unitnums, SkillDefine.SKILL_MAX_UNITS) - 1;
-        if (less > 0) return RealCast(skillOf, less, out realunitnums);
+        if (less > 0) return FindCastableSkill(skillOf, less, out realunitnums);
         realunitnums = 0;
         return null;
     }
 
     BattleHeroActiveSkillData WithMoreUnits(ActiveSkillData skill, int over)
     {
-        var stronger = P_IsPlayer ? skill.WithOverUnits(over) : skill.Copy();
+        var stronger = P_IsPlayer ? skill.WithExtraUnits(over) : skill.Copy();
         stronger.m_overmaxnum = over;
         return new BattleHeroActiveSkillData(stronger, p_id, true);
     }
@@ -125,7 +125,7 @@ public sealed partial class BattleBaseController
         {
             drawn -= other.list[1];
             if (drawn > 0) continue;
-            m_skill = getCommandSkillBySkillData(MakeTemporary(other.list[0]).p_skillProto);
+            m_skill = getCommandSkillBySkillData(MakeTemporarySkill(other.list[0]).p_skillProto);
             return;
         }
     }
@@ -135,7 +135,7 @@ public sealed partial class BattleBaseController
     public void PreSetSkillData(bool isfirst)
     {
         if (m_skillDatas.Count == 0) return;
-        m_preSkillData = ReSetChooseSkillData(m_nextfixskillId != 0 ? MakeTemporary(m_nextfixskillId) : m_skillDatas[BattleRandom.uniform(m_skillDatas.Count) - 1]);
+        m_preSkillData = ReSetChooseSkillData(m_nextfixskillId != 0 ? MakeTemporarySkill(m_nextfixskillId) : m_skillDatas[BattleRandom.uniform(m_skillDatas.Count) - 1]);
         m_nextfixskillId = 0;
         m_skillcoolCd = m_preSkillData.p_skillProto.m_cost_magic;
         if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL))
@@ -156,7 +156,7 @@ public sealed partial class BattleBaseController
     /// </summary>
     public void OnMonsterInBigRound()
     {
-        if (Held<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
+        if (FindEffect<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
         else ChangeSkillCoolCd(-1);
     }
 
@@ -172,9 +172,9 @@ public sealed partial class BattleBaseController
     public ActiveSkillData? GetMonsterNeedCastSkillData()
     {
         if (m_preSkillData is not { p_skillProto.IsSpecialSkill: true }
-            && Held<BattleEffectChangeSkillAndNextFixMonster>(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER) is { } other && other.GetIsCanChangeSkill())
+            && FindEffect<BattleEffectChangeSkillAndNextFixMonster>(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER) is { } other && other.GetIsCanChangeSkill())
         {
-            m_preSkillData = MakeTemporary(other.GetChangeSkillId());
+            m_preSkillData = MakeTemporarySkill(other.GetChangeSkillId());
             SetNextFixSkill(other.GetNextFixSkillId());
         }
         return GetMonsterPreSkillData();
@@ -186,5 +186,5 @@ public sealed partial class BattleBaseController
     public bool GetIsMonsterShowSkillTip() => m_preSkillData is not null && m_skillcoolCd <= 1;
     public bool GetIsMonsterCanCastSkill() => m_preSkillData is not null && m_skillcoolCd == 0;
 
-    BattleHeroActiveSkillData MakeTemporary(int skillId) => new(ActiveSkillData.Of(skillId), p_id, true);
+    BattleHeroActiveSkillData MakeTemporarySkill(int skillId) => new(ActiveSkillData.Of(skillId), p_id, true);
 }

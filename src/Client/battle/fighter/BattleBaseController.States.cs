@@ -10,13 +10,13 @@ public sealed partial class BattleBaseController
     /// <summary>The effects that keep the fighter from moving.</summary>
     readonly List<BattleBaseEffect> m_effectsDisplay = [];
     int m_lastHurtTime;
-    int m_deadTime;
+    int m_timeSinceDeath;
     bool isDying;
     BaseCaster? m_killer;
     (int Effect, int Stuff)? m_reliveshow;
 
     /// <summary>Whether the fighter has died and the death animation is over.</summary>
-    public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
+    public bool DeadActionEnd => isDead && m_timeSinceDeath >= DEAD_ACTION_TIME;
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
     /// <summary>Whether an effect freezes the figure's animation. Effects that only keep the fighter from acting do not count.</summary>
@@ -44,7 +44,7 @@ public sealed partial class BattleBaseController
         var statu = Statu.getStatu();
         if (statu != STATU_IDLE && !(statu == STATU_MOTIONLESS && isfirstshow)) return;
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, BattleDefine.HP_EFFECT_TYPE_MISS, 0);
-        SoundMiss();
+        PlayMissSound();
         if (statu == STATU_IDLE) Statu.proc(new MissOrder());
     }
 
@@ -160,8 +160,8 @@ public sealed partial class BattleBaseController
     void creatureDeadActionUpdate(int FrameTime)
     {
         if (!isDead || p_isDeadEnd) return;
-        m_deadTime += FrameTime;
-        if (m_deadTime < DEAD_ACTION_TIME + DYING_TOTAL_TIME) return;
+        m_timeSinceDeath += FrameTime;
+        if (m_timeSinceDeath < DEAD_ACTION_TIME + DYING_TOTAL_TIME) return;
         p_isDeadEnd = true;
         ShowRelive();
         ToDestroy();

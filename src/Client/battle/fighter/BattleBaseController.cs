@@ -140,7 +140,7 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>Shows a ring below the hero. Each position in the team has its own colour.</summary>
     void ShowRing()
     {
-        if (m_ring is null) ShowOnFigure(figure => figure.WhenModelLoaded(() => p_core.PlaceRings.Use(template =>
+        if (m_ring is null) ShowOnFigure(figure => figure.RunWhenModelLoaded(() => p_core.RingTemplate.Use(template =>
         {
             if (m_ring is not null || template is null || isDead || figure.p_Model is not { p_ModelNode: { } node } model) return;
             m_ring = template.Create(node);

@@ -11,7 +11,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     const int Trait = 1;
 
     /// <summary>The skills that affect this fighter, by key and with their visual effects.</summary>
-    readonly OrderedDictionary<string, (BaseBattleSkill Skill, BattleDisPlayEffect? Shown)> applied = [];
+    readonly OrderedDictionary<string, (BaseBattleSkill Skill, BattleDisPlayEffect? Shown)> appliedSkills = [];
 
     public void applyDeActiveSkills()
     {
@@ -60,13 +60,13 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
         // If a skill is applied to the same fighter more than once, none of its lasting effects remain: neither the earlier ones nor those that were
         // just added. Changes that apply_effect has already made are not undone.
-        if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
-        applied[skill.p_key] = (skill, null);
+        if (appliedSkills.ContainsKey(skill.p_key)) removeEffects(skill);
+        appliedSkills[skill.p_key] = (skill, null);
     }
 
     public void removeEffects(BaseBattleSkill skill)
     {
-        if (!applied.Remove(skill.p_key, out var application)) return;
+        if (!appliedSkills.Remove(skill.p_key, out var application)) return;
         application.Shown?.Release(false);
         creature.p_battleEffectMgr.remove_effects_by_carrier(skill);
         creature.p_battleAttrsMgr.remove_deactive_skill_effects(skill.p_key);
@@ -76,7 +76,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     /// <summary>Shows a passive skill's visual effect. Some skills only show it when they trigger, and others all the time.</summary>
     public BattleDisPlayEffect? applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
     {
-        if (creature.p_creature is null || !applied.ContainsKey(skill.p_key)) return null;
+        if (creature.p_creature is null || !appliedSkills.ContainsKey(skill.p_key)) return null;
         var passive = (BeActiveSkillData)skill.p_baseProto;
         if (passive.p_displayEffectId == 0 || passive.p_displayType == 1 != isTrigger) return null;
         var isAgreed = creature.p_battleEffectMgr.getAllEffect().All(effect => effect.p_carrier.getKey() != skill.p_key || effect.isShowFx());
@@ -86,7 +86,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     public void showDeActiveEffects()
     {
         if (creature.p_creature is null) return;
-        foreach (var (key, (skill, _)) in applied.ToArray()) applied[key] = (skill, applyDisplayEffect(skill, false));
+        foreach (var (key, (skill, _)) in appliedSkills.ToArray()) appliedSkills[key] = (skill, applyDisplayEffect(skill, false));
     }
 
     /// <summary>Applies the skills that affect enemies to the enemies of the new wave.</summary>

@@ -86,7 +86,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
         m_displayEffects.Add(added);
         resetDisplayShow();
         if (figure is null) Begin();
-        else figure.WhenModelLoaded(Begin);
+        else figure.RunWhenModelLoaded(Begin);
         return added;
 
         void Begin()

@@ -54,7 +54,7 @@ public sealed partial class BattleSummoner : BaseCaster
             applySingleDeActiveSkills(m_deactiveSkills[^1], true);
         }
         m_chooseAddSkillIds.Clear();
-        m_gathered += EnergyOfLostCommands;
+        m_gathered += MissingCommandEnergy;
     }
 
     public void AddChooseTeamSkill(int skillId) => m_chooseAddSkillIds.Add(skillId);
@@ -97,7 +97,7 @@ public sealed partial class BattleSummoner : BaseCaster
     public void OnSomeMemberDead()
     {
         AddEnergyNum(GetDeadAddValue());
-        m_gathered += EnergyOfLostCommands;
+        m_gathered += MissingCommandEnergy;
     }
 
     public int GetCurEnergyNums() => m_energynums;
@@ -125,9 +125,9 @@ public sealed partial class BattleSummoner : BaseCaster
     /// energy as soon as the player gives a command. However, the command is only recorded when it runs, which never happens if the hero dies or the
     /// wave ends first.
     /// </summary>
-    const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
+    const int MissingCommandEnergy = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
-    public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
+    public void OnUnitsRecorded(int costnums) => m_gathered += costnums;
 
     /// <summary>
     /// Counts one more cast of the amulet's skill. Returns whether the team could have gathered enough energy for all casts so far.
@@ -135,7 +135,7 @@ public sealed partial class BattleSummoner : BaseCaster
     public bool TryCountCast() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
     /// <summary>Gives back the energy for skills that were not cast before the end of the wave.</summary>
-    public void TakeBackUnusedSkills(int times)
+    public void RefundUnusedSkills(int times)
     {
         if (times > 0) AddEnergyNum(times * BATTLE_TEAM_SKILL_COST_ENERGY_NUM);
     }

@@ -5,7 +5,7 @@ namespace Client;
 // The goals of the hero whom the player has borrowed for this battle (the loan hero).
 public sealed partial class BattleCore
 {
-    const int WholeHealth = 1000;
+    const int FullHealth = 1000;
 
     /// <summary>The loan hero's goals, set by the code that starts the battle.</summary>
     public IReadOnlyList<quest_protoItem> AssistTasks { get; init; } = [];
@@ -47,7 +47,7 @@ public sealed partial class BattleCore
 
     /// <summary>Returns the lowest health among the living members, in thousandths of the maximum, or -1 if all members are dead.</summary>
     static int LowestHealth(BattleTeamInfo team) =>
-        team.Living.Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
+        team.Living.Select(static member => Math.Min(FullHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
 
     internal void PublishTaskChange(TaskType type)
     {

@@ -39,7 +39,7 @@ public sealed partial class BattleCore
 
     readonly Queue<(int Round, ulong Checksum, (long Id, long Health)[] Fighters)> lastRounds = [];
 
-    void NoteRound()
+    void RecordRound()
     {
         if (lastRounds.Count == KeptRounds) lastRounds.Dequeue();
         lastRounds.Enqueue((m_roundNum, Checksum, [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => (member.p_id, member.p_data.getCurFixHp()))]));

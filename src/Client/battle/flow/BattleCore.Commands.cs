@@ -20,9 +20,9 @@ public sealed partial class BattleCore
 
     public BattleBaseController? GetSelfLastCommandController { get; internal set; }
     public bool GetIsNeedAutoChooseAction => m_isAutoBattle;
-    public bool GetIsSeqFinish => m_serverindex >= Math.Min(m_actionseqInRound.Count, ValidCommands);
+    public bool GetIsSeqFinish => m_serverindex >= Math.Min(m_actionseqInRound.Count, ValidCommandCount);
     /// <summary>The number of valid commands in the record. The replay ends after them.</summary>
-    public int ValidCommands { get; init; } = int.MaxValue;
+    public int ValidCommandCount { get; init; } = int.MaxValue;
 
     /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);

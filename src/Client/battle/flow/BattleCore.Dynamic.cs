@@ -33,13 +33,13 @@ public sealed partial class BattleCore
         if (p_battledata.GetTeamHeroData(teamIndex, fallen.p_id) is not { } hero) return;
         var again = createController(posindex, teamIndex, hero.skillids, hero.skill_adds, hero.hero_info);
         again.ReInitHp(again.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) * hppercent / 1000);
-        Call(again, DYNAMIC_CREATE_TYPE.RELIVE);
+        QueueNewFighter(again, DYNAMIC_CREATE_TYPE.RELIVE);
     }
 
     public void AddSubstituteDynamicController(int teamindex, int location, hero_bdata hero) =>
-        Call(createController(location, teamindex, hero.skillids, hero.skill_adds, hero.hero_info), DYNAMIC_CREATE_TYPE.SUBSTITUTE);
+        QueueNewFighter(createController(location, teamindex, hero.skillids, hero.skill_adds, hero.hero_info), DYNAMIC_CREATE_TYPE.SUBSTITUTE);
 
-    void Call(BattleBaseController fighter, DYNAMIC_CREATE_TYPE type)
+    void QueueNewFighter(BattleBaseController fighter, DYNAMIC_CREATE_TYPE type)
     {
         m_dynamicCreating.Add(new DynamicCall(fighter, type));
         fighter.onJoinWorld();
@@ -53,17 +53,17 @@ public sealed partial class BattleCore
             // Waits until all fallen fighters whose positions are needed have disappeared. All new fighters then enter the battle at the same time.
             if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
-            foreach (var call in calls) Arrive(call);
+            foreach (var call in calls) AddToBattle(call);
             m_dynamicCreating.RemoveRange(0, calls.Length);
         }
         for (var i = 0; i < m_vitros.Count; i++) m_vitros[i].onUpdate(FrameTime);
         m_vitros.RemoveAll(static vitro => vitro.IsDispose);
     }
 
-    void Arrive(DynamicCall call)
+    void AddToBattle(DynamicCall call)
     {
         var fighter = call.p_controller;
-        fighter.p_teaminfo.NoteHeroChange();
+        fighter.p_teaminfo.RecordHeroChange();
         fighter.onSelfNewCreate();
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
@@ -91,7 +91,7 @@ public sealed partial class BattleCore
             m_creatures[fighter.p_id] = fighter;
             fighter.onStartBattle();
             fighter.p_creature?.setVisible(true);
-            fighter.PutInPlace();
+            fighter.MoveToFormation();
             if (fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_BOSS) fighter.p_creature?.createHead();
         }
         m_scenarioHides.Clear();

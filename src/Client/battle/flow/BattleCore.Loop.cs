@@ -240,7 +240,7 @@ public sealed partial class BattleCore
             }
             foreach (var member in Living) member.RecordOnBigRoundEnd();
         }
-        NoteRound();
+        RecordRound();
         m_roundNum++;
     }
 

@@ -45,7 +45,7 @@ public sealed partial class BattleCore
         }
     }
 
-    internal AsyncTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
+    internal AsyncTemplate RingTemplate { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
 
     // Marks for the chosen target and for the fighter whose turn it is
 
@@ -127,7 +127,7 @@ public sealed partial class BattleCore
         (m_actionEffect, m_chooseTargetEffect) = (null, null);
     }
 
-    const int NormalDark = 1;
+    const int NormalDarkeningType = 1;
 
     readonly Marks m_selftargetEffects = new(EFFECT_ID_SELF_TARGET), m_selfTeamTargetEffect = new(EFFECT_ID_TEAM_SELF_TARGET), m_selfTeamRandomTargetEffect = new(EFFECT_ID_TEAM_SELF_RANDOM_TARGET);
     readonly Marks m_enemytargetEffects = new(EFFECT_ID_ENEMY_TARGET), m_enemyTeamTargetEffect = new(EFFECT_ID_TEAM_ENEMY_TARGET),
@@ -161,7 +161,7 @@ public sealed partial class BattleCore
 
     public void ClearCommandBlackCamera()
     {
-        CameraManager.Instance.StopBlackByType(NormalDark);
+        CameraManager.Instance.StopBlackByType(NormalDarkeningType);
         teamMembersForeach(RemoveHeroInBlackCamera);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class BattleCore
     /// <summary>Called when all fighters have been created. Applies their permanent effects.</summary>
     public void OnTeamsReady()
     {
-        teamMembersForeach(static member => member.PutInPlace());
+        teamMembersForeach(static member => member.MoveToFormation());
         teamMembersForeach(static member => member.onTeamInitFin());
         RecalculateAttributes();
     }
@@ -90,14 +90,14 @@ public sealed partial class BattleCore
         removeAllVitro();
         m_statu = BattleStatu.END;
         UpdateChecksum();
-        NoteRound();
+        RecordRound();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
     }
 
     /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the wave's number.</summary>
     public void prepareNextWave()
     {
-        getSelfTeamInfo().NoteWaveEnd();
+        getSelfTeamInfo().RecordWaveEnd();
         goNextRound();
         m_newwaveroundNum = m_roundNum;
         p_joincommands.Clear();
@@ -111,7 +111,7 @@ public sealed partial class BattleCore
         Remove(Defenders);
         p_bossController = null;
         prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
-        getSelfTeamInfo().NoteRandomState();
+        getSelfTeamInfo().RecordRandomState();
         Defenders.p_summoner.onJoinWorld();
         Defenders.getMembers().ForEach(static member => member.onJoinWorld());
     }
@@ -132,7 +132,7 @@ public sealed partial class BattleCore
     public void onNextWavePrepareFininsh()
     {
         Defenders.getMembers().ForEach(static member => member.onTeamInitFin());
-        teamMembersForeach(static member => member.PutInPlace());
+        teamMembersForeach(static member => member.MoveToFormation());
     }
 
     public void startNextBattle()

@@ -172,14 +172,14 @@ public sealed partial class BattleCore
         m_dynamicCreating.ForEach(static call => call.p_controller.ToDestroy());
         closeAllActionEffect();
         m_jointshow?.Clear();
-        PlaceRings.Release();
+        RingTemplate.Release();
         Array.ForEach(AllMarks, static marks => marks.End());
     }
 
     // Shows the player's fallen heroes one after the other, while the battle waits
 
     /// <summary>The delay before the first fallen hero is shown, since the same attack may kill more heroes.</summary>
-    const int DeadShowDelay = 5 * BattleDefine.FRAME_TIME;
+    const int DeathBannerDelay = 5 * BattleDefine.FRAME_TIME;
 
     readonly Queue<BattleBaseController> m_needdeadshowlist = [];
     int? m_firstdeadTime;
@@ -193,7 +193,7 @@ public sealed partial class BattleCore
 
     void UpdateBattleDeadShow()
     {
-        if (m_battleTime - m_firstdeadTime is not >= DeadShowDelay) return;
+        if (m_battleTime - m_firstdeadTime is not >= DeathBannerDelay) return;
         m_firstdeadTime = null;
         m_deadshowhold = Hold();
         updateDeadShow();

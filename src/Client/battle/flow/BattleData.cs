@@ -94,7 +94,7 @@ public sealed class BattleData
     }
 
     /// <summary>Restores the remaining uses (points) of the items, so that the battle can be fought again.</summary>
-    public void TakeBackStuffChanges()
+    public void UndoStuffChanges()
     {
         foreach (var (stuffId, change) in p_changestuffs)
         {

@@ -7,11 +7,11 @@ public static class BattleMember
     /// The attributes that buffs and passive skills can change. The server sends their values twice: in the list of attributes, and in the list of
     /// effects from which the battle recalculates them.
     /// </summary>
-    static readonly int[] changing =
+    static readonly int[] changingAttributes =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
 
     /// <summary>Attributes that every fighter has from the start, since the battle can only change attributes that exist.</summary>
-    static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
+    static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changingAttributes];
 
     /// <param name="id">An ID that is unique in the battle. Fighters need high IDs, since the figures that accompany fighters get the IDs 2, 3, 4 and so on.</param>
     /// <param name="place">The position in the team, counted from 1.</param>
@@ -19,7 +19,7 @@ public static class BattleMember
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
         kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];
-        kvobject[] effects = [.. changing.Select(key => kvobject.Of(BattleAttrsManager.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
+        kvobject[] effects = [.. changingAttributes.Select(key => kvobject.Of(BattleAttrsManager.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
         return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
     }
 

@@ -9,30 +9,30 @@ public static class BattleRandom
 {
     sealed class Dice(Dice? before) : IDisposable
     {
-        public readonly WichmannHill Battle = new(), Unusual = new(), Boards = new();
+        public readonly WichmannHill Battle = new(), Ailments = new(), Boards = new();
 
-        public void Dispose() => aside = before;
+        public void Dispose() => threadDice = before;
     }
 
     static readonly Dice shared = new(null);
-    [ThreadStatic] static Dice? aside;
+    [ThreadStatic] static Dice? threadDice;
 
-    static Dice Current => aside ?? shared;
+    static Dice Current => threadDice ?? shared;
     static WichmannHill battle => Current.Battle;
-    static WichmannHill unusual => Current.Unusual;
+    static WichmannHill ailments => Current.Ailments;
     internal static WichmannHill Boards => Current.Boards;
 
     /// <summary>
     /// Gives this thread its own random numbers until the returned object is disposed, so that the battle on the screen is not affected.
     /// </summary>
-    internal static IDisposable IsolateThread() => aside = new Dice(aside);
+    internal static IDisposable IsolateThread() => threadDice = new Dice(threadDice);
 
     public static (int, int, int) State => battle.State;
 
     public static void seed(int t1, int t2, int t3)
     {
         battle.Seed(t1, t2, t3);
-        unusual.Seed(t1, t2, t3);
+        ailments.Seed(t1, t2, t3);
     }
 
     public static double uniform() => battle.Next();
@@ -42,8 +42,8 @@ public static class BattleRandom
 
     // Returns random numbers for the wounds that heroes take home. They have their own generator, since using the battle's would change its later
     // random numbers.
-    public static double uniformunusual() => unusual.Next();
-    public static int uniformunusual(int x) => unusual.Next(x);
+    public static double uniformunusual() => ailments.Next();
+    public static int uniformunusual(int x) => ailments.Next(x);
 
     public static List<int> getRandomList(int randomnum) => battle.Order(randomnum);
 

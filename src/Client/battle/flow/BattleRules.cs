@@ -6,9 +6,9 @@ namespace Client;
 /// </summary>
 public sealed record BattleRules
 {
-    static readonly BattleRules usual = new();
+    static readonly BattleRules defaultRules = new();
 
-    static readonly Dictionary<BattleType, BattleRules> kinds = new()
+    static readonly Dictionary<BattleType, BattleRules> rulesByType = new()
     {
         [BattleType.EXPLORE] = new() { HasIntroduction = true, OffersRetry = true },
         [BattleType.MAIN_WILD] = new() { HeroesEnterFromBehind = true },
@@ -26,7 +26,7 @@ public sealed record BattleRules
         [BattleType.TESTBATTLE] = new() { IsTrial = true },
     };
 
-    public static BattleRules Of(BattleType type) => kinds.GetValueOrDefault(type, usual);
+    public static BattleRules Of(BattleType type) => rulesByType.GetValueOrDefault(type, defaultRules);
 
     static List<int>? AdventureTeamSkills(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
 

@@ -21,7 +21,7 @@ public static class BattleRun
         var possible = outcome.Core.getSelfTeamInfo().CountPossibleCommands();
         if (possible >= data.p_roundactions.Count) return outcome;
         LoggerHelper.Error($"the record of a battle has a command that the board did not allow: number {possible + 1} of {data.p_roundactions.Count}");
-        data.TakeBackStuffChanges();
+        data.UndoStuffChanges();
         return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes, possible);
     }
 
@@ -31,7 +31,7 @@ public static class BattleRun
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         // Enables break-throughs (attacks by the whole team) in replays, since the recorded battle may contain one.
-        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommandCount = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
@@ -63,9 +63,9 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     public bool IsWon => winner == BattleCore.AttackStatu.FACTION_ATTACK;
 
     /// <summary>The final health by fighter ID, including fighters who never joined the battle.</summary>
-    public IReadOnlyDictionary<long, long> Left { get; } = Each(Core, static (_, left) => left);
+    public IReadOnlyDictionary<long, long> Left { get; } = ValuesByFighter(Core, static (_, left) => left);
 
-    public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
+    public IReadOnlyDictionary<long, long> Damage { get; } = ValuesByFighter(Core, static (had, left) => Math.Max(0, had - left));
 
     /// <summary>
     /// Compares the fighters' final health with the final health that a player's client has reported. Returns the differences, or an empty text if
@@ -79,7 +79,7 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     /// <summary>The goals that the borrowed hero has reached, as IDs of rows in quest_proto.</summary>
     public int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
-    static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)
+    static Dictionary<long, long> ValuesByFighter(BattleCore core, Func<long, long, long> number)
     {
         var data = core.p_battledata;
         var beaten = data.p_defense.Take(data.p_currentdefendwave - 1).ToList();

@@ -28,12 +28,12 @@ public sealed partial class BattleTeamInfo
     /// if no other beads can be used. Returns false if no beads can be used.
     /// </summary>
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
-        FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);
+        FindBestGroup(!IsUnharmed, out fromindex, out toindex) || FindBestGroup(true, out fromindex, out toindex);
 
     bool IsUnharmed => p_core.getTeamAllController(p_index).TrueForAll(static member =>
         member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) && member.p_buffMgr.getUnUsefulBuffNums() == 0);
 
-    bool FindRun(bool withCures, out int fromindex, out int toindex)
+    bool FindBestGroup(bool withCures, out int fromindex, out int toindex)
     {
         (fromindex, toindex) = (0, 0);
         var best = 0;

@@ -36,9 +36,9 @@ public sealed partial class BattleTeamInfo
         OnAddUnits();
     }
 
-    int HeroesWithUnits => currentEvent?.Living.Length ?? GetAliveMemberNums();
+    int HeroCountWithUnits => currentEvent?.Living.Length ?? GetAliveMemberNums();
 
-    public int GetTeamMaxUnitNums() => HeroesWithUnits switch
+    public int GetTeamMaxUnitNums() => HeroCountWithUnits switch
     {
         0 => 0,
         1 => BATTLE_ONLEONEHERO_UNIT,
@@ -50,7 +50,7 @@ public sealed partial class BattleTeamInfo
     int GetTeamMaxAddUnitNums()
     {
         var room = GetTeamMaxUnitNums() - m_attackactionunits.Count;
-        if (HeroesWithUnits != 1) return room;
+        if (HeroCountWithUnits != 1) return room;
         if (m_fixunitlimit && m_fixunitlimitIndex < BATTLE_TEAM_GUIDE_FIX_UNIT_NUM) return Math.Min(room, ++m_fixunitlimitIndex);
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
@@ -121,7 +121,7 @@ public sealed partial class BattleTeamInfo
             var unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == order.list[0]);
             if (unit is null)
             {
-                var place = PlaceFor(order.list[1], j > 0 && j <= placed.Count ? HeroOf(placed[j - 1]) : null);
+                var place = PositionFor(order.list[1], j > 0 && j <= placed.Count ? HeroOf(placed[j - 1]) : null);
                 unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_locationIndex == place);
             }
             if (unit is null) continue;
@@ -131,7 +131,7 @@ public sealed partial class BattleTeamInfo
         m_attackactionunitpools.InsertRange(0, placed);
     }
 
-    int PlaceFor(int kind, BattleBaseController? last) => (BATTLE_FIX_UNIT_TYPE)kind switch
+    int PositionFor(int kind, BattleBaseController? last) => (BATTLE_FIX_UNIT_TYPE)kind switch
     {
         BATTLE_FIX_UNIT_TYPE.SAME_LAST when last is not null => last.p_locationIndex,
         BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST when last is not null => p_battlerandom.getUnitRandomList(GetAliveMemberNums()).Find(place => place + 1 != last.p_locationIndex) + 1,
@@ -149,8 +149,8 @@ public sealed partial class BattleTeamInfo
             return;
         }
         OnSomeOneDeadRemoveCommands(dead);
-        NoteDeath(dead);
-        if (!p_core.GetIsCreatingController(p_index, dead.p_position)) OnBoard(() => RemoveAndCreateUnitsByCreature(dead));
+        RecordDeath(dead);
+        if (!p_core.GetIsCreatingController(p_index, dead.p_position)) ChangeBoard(() => RemoveAndCreateUnitsByCreature(dead));
         p_summoner.OnSomeMemberDead();
     }
 
@@ -164,9 +164,9 @@ public sealed partial class BattleTeamInfo
     /// Removes the hero's beads from the board, but not from the pool of future beads. Then removes or adds beads until the board has the right size,
     /// which may have changed.
     /// </summary>
-    public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
+    public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => ChangeBoard(() =>
     {
-        var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
+        var removed = TakeUnits(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
         while (m_attackactionunits.Count > GetTeamMaxUnitNums())
         {
             removed.Add(m_attackactionunits[^1]);
@@ -177,20 +177,20 @@ public sealed partial class BattleTeamInfo
 
     public void UpdateWhenSomeOneRelive(BattleBaseController member)
     {
-        if (!GetIsMonsterTeam()) OnBoard(() => FillUp([]));
+        if (!GetIsMonsterTeam()) ChangeBoard(() => FillUp([]));
     }
 
     public int RemoveAndCreateFixNumUnitsByCreature(BattleBaseController member, int removenums)
     {
-        var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), removenums);
+        var removed = TakeUnits(unit => unit.P_IsControllerUnit(member.p_id), removenums);
         var added = OnAddUnits();
         if (removed.Count + added.Count > 0) OwnScreen?.onUseActionUnits(removed, added);
         return removed.Count;
     }
 
-    public void RemoveAndCreateFixUnits(int removenums) => OnBoard(() => FillUp(Take(_ => true, removenums)));
+    public void RemoveAndCreateFixUnits(int removenums) => ChangeBoard(() => FillUp(TakeUnits(_ => true, removenums)));
 
-    public void ReorderUnits() => OnBoard(() =>
+    public void ReorderUnits() => ChangeBoard(() =>
     {
         var mixed = ReorderAddUnits(m_attackactionunits);
         m_attackactionunits.Clear();
@@ -224,7 +224,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnits(removed, added);
     }
 
-    List<BattleActionUnit> Take(Func<BattleActionUnit, bool> isMeant, int max)
+    List<BattleActionUnit> TakeUnits(Func<BattleActionUnit, bool> isMeant, int max)
     {
         List<BattleActionUnit> taken = [.. m_attackactionunits.Where(isMeant).Take(max)];
         m_attackactionunits.RemoveAll(taken.Contains);

@@ -142,13 +142,13 @@ public sealed partial class BattleTeamInfo
         {
             case CommandType.TEAM_SKILL when p_core.Rules.IsTrial || p_core.p_screen is not null || p_summoner.TryCountCast(): return new(CommandType.TEAM_SKILL, 0, null);
             case CommandType.BREAK_THROUGH when isRun && CouldBreakThrough(record.casterid):
-                NoteRecordedCommand(record);
-                p_summoner.OnRecordOfUnits(unitnums);
+                AddRecordedCommand(record);
+                p_summoner.OnUnitsRecorded(unitnums);
                 return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
             case CommandType.NORMAL when caster is not null && isRun:
-                NoteRecordedCommand(record);
-                p_summoner.OnRecordOfUnits(unitnums);
-                return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
+                AddRecordedCommand(record);
+                p_summoner.OnUnitsRecorded(unitnums);
+                return CreateCommand(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
         LoggerHelper.Error($"the record of a battle has an impossible command: type {record.command_type}, caster {record.casterid}, {unitnums} units");
         return null;
@@ -161,10 +161,10 @@ public sealed partial class BattleTeamInfo
     BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {
         if (command.p_command is not { p_actioner: var caster, p_command.p_target: var chosen }) return command;
-        return Command(caster, command.p_costunitnums, skill => skill.IsNeedAssign && chosen is { isDeadHp: false } ? chosen : caster.GetAutoTargetBySkill(skill), command.p_record);
+        return CreateCommand(caster, command.p_costunitnums, skill => skill.IsNeedAssign && chosen is { isDeadHp: false } ? chosen : caster.GetAutoTargetBySkill(skill), command.p_record);
     }
 
-    static BattleTeamInfoActionCommand Command(BattleBaseController? caster, int unitnums, Func<ActiveSkillData, BattleBaseController?> targetOf, command_seq? record)
+    static BattleTeamInfoActionCommand CreateCommand(BattleBaseController? caster, int unitnums, Func<ActiveSkillData, BattleBaseController?> targetOf, command_seq? record)
     {
         var skill = caster?.GetRealCastSkillDataByUnitNums(unitnums, out _)?.p_skillProto;
         return new(CommandType.NORMAL, unitnums, skill is null ? null : new BattleActionCommand(caster!, skill, targetOf(skill))) { p_record = record };

@@ -48,16 +48,16 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Changes the command board. While a battle's record is being checked, the player's real board is unknown. In this case, the change is stored,
-    /// and applied later to each possible board.
+    /// While a battle's record is being checked, the player's real board is unknown. In this case, the change is stored, and applied later to each
+    /// possible board.
     /// </summary>
-    void OnBoard(Action change)
+    void ChangeBoard(Action change)
     {
         if (currentEvent is not null || !ContinueRecordCheck()) change();
-        else AddBoardEvent(board => [Changed(board, change)]);
+        else AddBoardEvent(board => [BoardAfterChange(board, change)]);
     }
 
-    PossibleBoard Changed(PossibleBoard board, Action change)
+    PossibleBoard BoardAfterChange(PossibleBoard board, Action change)
     {
         Load(board);
         change();
@@ -65,7 +65,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Called before the set of heroes who get beads changes, for example when a hero is about to die.</summary>
-    internal void NoteHeroChange()
+    internal void RecordHeroChange()
     {
         if (ContinueRecordCheck()) AddBoardEvent(static board => [board]);
     }
@@ -74,32 +74,32 @@ public sealed partial class BattleTeamInfo
     /// Stores the death of a hero for the check of the battle's record. The record does not contain the commands that were still waiting for this
     /// hero.
     /// </summary>
-    void NoteDeath(BattleBaseController dead)
+    void RecordDeath(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
         AddBoardEvent(board =>
         {
-            if (IsAwaited(board, dead.p_id)) return [];
+            if (IsCommandExpected(board, dead.p_id)) return [];
             long[] left = [.. board.Waiting.Where(whose => whose != dead.p_id)];
             return [board with { Waiting = left, Given = board.Given - (board.Waiting.Length - left.Length) }];
         }, loses: dead.p_id);
     }
 
-    bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
+    bool IsCommandExpected(PossibleBoard board, long hero) => Enumerable.Range(0, board.RecordedWaitingCount)
         .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
-    internal void NoteWaveEnd()
+    internal void RecordWaveEnd()
     {
         if (!ContinueRecordCheck()) return;
-        AddBoardEvent(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.AllHeroes);
+        AddBoardEvent(static board => board.RecordedWaitingCount > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.AllHeroes);
     }
 
     /// <summary>
     /// Stores for the check of the battle's record that the player can choose commands again. The counts of commands restart under the same
     /// conditions as in <see cref="ResetSelfBeforeEnemyActionTimes"/>.
     /// </summary>
-    void NoteChoiceStart()
+    void RecordChoiceStart()
     {
         if (!ContinueRecordCheck()) return;
         var (max, isDuel) = (GetAliveMemberNums(), !p_core.getIsPVEBattle);
@@ -113,7 +113,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) AddBoardEvent(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
     }
 
-    void NoteReturnedActions(int times)
+    void RecordReturnedActions(int times)
     {
         if (ContinueRecordCheck()) AddBoardEvent(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
@@ -121,14 +121,14 @@ public sealed partial class BattleTeamInfo
     /// <summary>
     /// Records the new state of the random number generator for beads. It has changed because the next wave's defenders were created.
     /// </summary>
-    internal void NoteRandomState()
+    internal void RecordRandomState()
     {
         if (!HasSeparateRandom) StopRecordCheck();
         var dice = p_battlerandom.State;
         if (!p_battlerandom.HasOwnGenerator && ContinueRecordCheck()) AddBoardEvent(board => [board with { Dice = dice }], isForeseen: false);
     }
 
-    void NoteRecordedCommand(command_seq record)
+    void AddRecordedCommand(command_seq record)
     {
         if (!ContinueRecordCheck()) return;
         HashSet<long> able = [.. m_members.Where(static member => member.GetSkillDataIsCanCastByUnitNums(1)).Select(static member => member.p_id)];
@@ -152,7 +152,7 @@ public sealed partial class BattleTeamInfo
         for (var times = 0; times < often; times++)
         {
             Load(board);
-            if (Use(record)) ways.Add(Save(board));
+            if (TryUseBeads(record)) ways.Add(Save(board));
             Load(board);
             if (!GetIsCanRestUnits() && m_attackactionunits.Exists(unit => able.Contains(unit.p_unit_param))) break;
             OnResetUnits();
@@ -166,7 +166,7 @@ public sealed partial class BattleTeamInfo
     /// use the hero's own beads. A break-through (an attack by the whole team) must use all beads, and all points that the player has earned with
     /// joined beads.
     /// </summary>
-    bool Use(command_seq record)
+    bool TryUseBeads(command_seq record)
     {
         if (record.toindex >= m_attackactionunits.Count) return false;
         var isPossible = record.command_type == (byte)CommandType.BREAK_THROUGH
@@ -246,18 +246,18 @@ public sealed partial class BattleTeamInfo
             yield return Save(board);
             Load(board);
         }
-        if (p_core.RecordAt(currentEvent!.Commands, board.WaitingOfRecord) is { } next && Use(next)) yield return Given(Save(board), PossibleBoard.Recorded);
+        if (p_core.RecordAt(currentEvent!.Commands, board.RecordedWaitingCount) is { } next && TryUseBeads(next)) yield return Given(Save(board), PossibleBoard.Recorded);
         for (var from = 0; from < board.Units.Length; from++)
         {
             var hero = board.Units[from].p_unit_param;
-            if (!CanBeLost(number, board.WaitingOfRecord, hero)) continue;
+            if (!CanBeLost(number, board.RecordedWaitingCount, hero)) continue;
             for (var to = from; to < board.Units.Length && board.Units[to].p_unit_param == hero; to++) yield return Lost(from, to, CommandType.NORMAL, hero);
         }
         if (board.Waiting.Length == 0 && currentEvent.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.AllHeroes))
-            yield return Lost(0, board.Units.Length - 1, CommandType.BREAK_THROUGH, PossibleBoard.Together);
+            yield return Lost(0, board.Units.Length - 1, CommandType.BREAK_THROUGH, PossibleBoard.BreakThrough);
 
         PossibleBoard Lost(int from, int to, CommandType type, long whose) =>
-            Given(Changed(board, () => OnCostConnectUnit(from, to, (int)type)), whose) with { Lost = board.Lost + 1 };
+            Given(BoardAfterChange(board, () => OnCostConnectUnit(from, to, (int)type)), whose) with { Lost = board.Lost + 1 };
 
         static PossibleBoard Given(PossibleBoard board, long whose) => board with { Waiting = [.. board.Waiting, whose], Given = board.Given + 1 };
     }

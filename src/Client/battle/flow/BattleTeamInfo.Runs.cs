@@ -65,14 +65,14 @@ public sealed partial class BattleTeamInfo
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
         var isActive = GetNeedTriggerBreakThrough();
-        var left = isActive ? NormalAt(fromindex - 1) : null;
-        var right = isActive ? NormalAt(toindex + 1) : null;
+        var left = isActive ? NormalUnitAt(fromindex - 1) : null;
+        var right = isActive ? NormalUnitAt(toindex + 1) : null;
         var wasLast = toindex == m_attackactionunits.Count - 1 || right is null;
         var removed = GetUnitsFromToIndex(fromindex, toindex);
         m_attackactionunits.RemoveRange(fromindex, removed.Count);
         var isHeroes = command_type == (int)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL && removed is [{ P_IsSpecialUnit: false }, ..];
         if (isHeroes && isActive) EarnJointPoint(removed, fromindex, toindex);
-        var renewed = isHeroes ? Renew(removed, fromindex) : [];
+        var renewed = isHeroes ? ReturnUsedBeads(removed, fromindex) : [];
         var added = OnAddUnits();
         if (isActive)
         {
@@ -86,10 +86,10 @@ public sealed partial class BattleTeamInfo
     /// Puts some of a hero's used beads back on the board if the hero has an effect for this. These beads now belong to the hero of a neighbouring
     /// bead. Returns these beads.
     /// </summary>
-    List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
+    List<BattleActionUnitReNew> ReturnUsedBeads(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
-        List<BattleActionUnit> neighbours = [.. new[] { NormalAt(fromindex - 1), NormalAt(fromindex) }.OfType<BattleActionUnit>()];
+        List<BattleActionUnit> neighbours = [.. new[] { NormalUnitAt(fromindex - 1), NormalUnitAt(fromindex) }.OfType<BattleActionUnit>()];
         if (neighbours.Count == 0) return [];
         var model = neighbours[p_battlerandom.uniformunit(neighbours.Count) - 1];
         List<BattleActionUnitReNew> renewed = [];
@@ -116,7 +116,7 @@ public sealed partial class BattleTeamInfo
         for (var i = meeting - 2; i >= 0 && m_attackactionunits[i].P_IsControllerUnit(heroId); i--) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
     }
 
-    BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
+    BattleActionUnit? NormalUnitAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
     // Break-throughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
 

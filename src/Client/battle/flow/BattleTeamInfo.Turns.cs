@@ -23,7 +23,7 @@ public sealed partial class BattleTeamInfo
     public void InitRoundActionTimesBeforeAction()
     {
         p_roundactiontimes = GetAliveMemberNums();
-        NoteChoiceStart();
+        RecordChoiceStart();
         ResetSelfBeforeEnemyActionTimes();
         p_roundhadRunactiontimes = 0;
     }
@@ -61,7 +61,7 @@ public sealed partial class BattleTeamInfo
     {
         p_roundhadRunactiontimes -= times;
         if (!GetIsSelfTeam()) return;
-        NoteReturnedActions(times);
+        RecordReturnedActions(times);
         p_beforeenemyhadsetactiontimes -= times;
         p_beforemonsterhadrunactiontimes -= times;
         p_core.p_screen?.onSelfRecoverActionTimes(times);

@@ -162,7 +162,7 @@ public sealed partial class BattleTeamInfo
         // Applies the commander's new skills first, since some of them act when a wave begins.
         p_summoner.onReStartBattle();
         foreach (var member in m_members) member.onReStartBattle();
-        p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
+        p_summoner.RefundUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
         m_actioncommands.Clear();
         (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);
         (p_lastcostunitnums, p_thiscostunitnums, m_commandsetformIndex, m_commandsettoIndex) = (-1, 0, -1, -1);

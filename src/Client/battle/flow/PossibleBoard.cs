@@ -12,12 +12,12 @@ namespace Client;
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int LimitedDeals, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>
-    /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means any command that the battle's record contains. Together means a
-    /// break-through (an attack by the whole team) that is missing from the record because it never ran.
+    /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means any command that the battle's record contains. BreakThrough means an
+    /// attack by the whole team that is missing from the record because it never ran.
     /// </summary>
-    public const long Recorded = 0, Together = -1;
+    public const long Recorded = 0, BreakThrough = -1;
 
-    public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
+    public int RecordedWaitingCount => Waiting.Count(static whose => whose == Recorded);
 
     /// <summary>
     /// A hash of everything that determines which commands are possible from now on. If several boards have the same hash after the same event, the

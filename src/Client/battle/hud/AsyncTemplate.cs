@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>A template that loads on its first use and stays loaded until it is released.</summary>
 sealed class AsyncTemplate(string path)
 {
-    readonly List<Action<Template?>> waiting = [];
+    readonly List<Action<Template?>> pendingCallbacks = [];
     Template? template;
-    bool isAsked, isReleased;
+    bool isRequested, isReleased;
 
     /// <param name="use">Receives the template, or null if it cannot be loaded. Not called after <see cref="Release"/>.</param>
     public void Use(Action<Template?> use)
@@ -15,13 +15,13 @@ sealed class AsyncTemplate(string path)
             use(template);
             return;
         }
-        waiting.Add(use);
-        if (isAsked) return;
-        isAsked = true;
-        GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
+        pendingCallbacks.Add(use);
+        if (isRequested) return;
+        isRequested = true;
+        GameInterface.sceneAssetMgr!.getResourceInterface(path, OnLoaded);
     }
 
-    void Take(object? loaded)
+    void OnLoaded(object? loaded)
     {
         if (isReleased)
         {
@@ -29,9 +29,9 @@ sealed class AsyncTemplate(string path)
             return;
         }
         template = loaded as Template;
-        isAsked = template is not null;
-        var users = waiting.ToArray();
-        waiting.Clear();
+        isRequested = template is not null;
+        var users = pendingCallbacks.ToArray();
+        pendingCallbacks.Clear();
         foreach (var use in users) use(template);
     }
 
@@ -39,6 +39,6 @@ sealed class AsyncTemplate(string path)
     {
         if (template is not null) GameInterface.sceneAssetMgr!.release(template);
         (template, isReleased) = (null, true);
-        waiting.Clear();
+        pendingCallbacks.Clear();
     }
 }

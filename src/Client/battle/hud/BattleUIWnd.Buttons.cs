@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class BattleUIWnd
 {
-    const int Fastest = 3, GuideSpeed = 2;
+    const int MaxSpeed = 3, DemonstrationSpeed = 2;
 
     [Node("BattleUINode/TopRight/speedBtn")] Node m_speedBtn;
     [Node("BattleUINode/TopRight/speedBtn/speedLb")] UILabel m_speedLb;
@@ -33,7 +33,7 @@ public sealed partial class BattleUIWnd
     {
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
         if (Battle.Rules.IsStory) return;
-        updateSpeed(Battle.Rules.IsDemonstration ? GuideSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
+        updateSpeed(Battle.Rules.IsDemonstration ? DemonstrationSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
@@ -41,12 +41,12 @@ public sealed partial class BattleUIWnd
         UIUtils.SetEnabledColor(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
-    static int GetCanUseMaxSpeed() => Fastest;
+    static int GetCanUseMaxSpeed() => MaxSpeed;
 
     void updateSpeed(int level)
     {
         m_speed = level;
-        if (level is >= 1 and <= Fastest) m_speedLb.Text = $"×{level}";
+        if (level is >= 1 and <= MaxSpeed) m_speedLb.Text = $"×{level}";
         Session.setBattleScale(level switch { 2 => 1.5f, 3 => 2, _ => 1 });
     }
 

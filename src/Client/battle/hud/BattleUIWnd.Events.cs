@@ -33,7 +33,7 @@ public sealed partial class BattleUIWnd
     public void onNewTriggerBreakThrough() => m_commandUnitSetWnd.onNewTriggerBreakThrough();
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) => m_commandUnitSetWnd.onAddBreakSchemePoint(addpoint, fromindex, toindex);
     public bool GetUnitIsRemoveAndCreateActionFin() => m_commandUnitSetWnd.GetUnitIsRemoveAndCreateActionFin();
-    public bool AreUnitsHeld => m_commandUnitSetWnd.GetIsHadChoose();
+    public bool AreUnitsSelected => m_commandUnitSetWnd.GetIsHadChoose();
 
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_commandUnitSetWnd.getBattleUnitWidget(fromindex, toindex);
 
@@ -69,7 +69,7 @@ public sealed partial class BattleUIWnd
     public void ShowItemEffectTip(int stuffId, Action? fincall) => m_heroSkillShow.ShowItemEffectTip(stuffId, fincall);
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => m_heroSkillShow.PlayJointSkillInAction(teamindex, inendcall, fincall);
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) => m_heroSkillShow.PlayJointSkillPreAction(teamindex, fincall);
-    public void CutJointSkill() => m_heroSkillShow.CutJointSkill();
+    public void StopJointSkill() => m_heroSkillShow.StopJointSkill();
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => m_heroSkillShow.PlayJointSkillEndToChangeScreen(fincall);
     public void PlayBreakSchemeTip(Action? fincall) => m_heroSkillShow.PlayBreakSchemeTip(fincall);
 

@@ -30,11 +30,11 @@ public sealed partial class BattleUIWnd
         m_roundText.setStartPos(0, 0);
         m_roundchangenode.Active = false;
         m_roundchangenode.Add<BattleWordHider>();
-        m_monsterleftform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_FOES_AHEAD_STR", FoesAhead)));
+        m_monsterleftform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_FOES_AHEAD_STR", WaitingEnemyCount)));
         m_bosstagform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_BOSS_AHEAD_STR", Text(Battle.p_battledata.Boss?.namekey))));
     }
 
-    static int FoesAhead => Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();
+    static int WaitingEnemyCount => Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();
 
     void UpdateWaveMonsterInfo()
     {
@@ -45,8 +45,8 @@ public sealed partial class BattleUIWnd
 
     public void onMonsterLeftSubstituteMemberChange()
     {
-        m_monsterleftform.Active = FoesAhead > 0;
-        m_monsterleftLb.Text = $"{FoesAhead}";
+        m_monsterleftform.Active = WaitingEnemyCount > 0;
+        m_monsterleftLb.Text = $"{WaitingEnemyCount}";
         m_bosstagform.Active = Battle.p_battledata.GetIsHadBossInAllWave() && !Battle.IsBoosBattle;
         var place = 0;
         foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);

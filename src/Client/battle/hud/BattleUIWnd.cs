@@ -114,16 +114,16 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
 
     void onClickTouchUI(Node go)
     {
-        if (go != touchCollider) Aim(FighterAt(go));
+        if (go != touchCollider) OnFighterTapped(FighterAt(go));
     }
 
-    /// <summary>Called when the player taps a fighter's figure or health bar. A living enemy becomes the player's target.</summary>
-    internal static void Aim(BattleBaseController? fighter)
+    /// <summary>Also called when the player taps a fighter's health bar. A living enemy becomes the player's target.</summary>
+    internal static void OnFighterTapped(BattleBaseController? fighter)
     {
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;
         SoundManager.Instance.playUIEffectSound("dianxuanrenwu.mp3");
         Battle.SetTargetChooseController(foe);
-        GuideManager.Instance.OnFoeChosen();
+        GuideManager.Instance.OnEnemyChosen();
     }
 
     void onPressTouchUI(Node go, bool pressed)

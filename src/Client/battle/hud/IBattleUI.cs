@@ -40,12 +40,12 @@ public interface IBattleUI
     void ShowItemEffectTip(int stuffId, Action? fincall) => fincall?.Invoke();
     void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => fincall?.Invoke();
     void PlayJointSkillPreAction(int teamindex, Action? fincall) => fincall?.Invoke();
-    void CutJointSkill() { }
+    void StopJointSkill() { }
     void PlayJointSkillEndToChangeScreen(Action? fincall) => fincall?.Invoke();
     void PlayBreakSchemeTip(Action? fincall) => fincall?.Invoke();
 
     List<float>? getBattleUnitWidget(int fromindex, int toindex) => null;
-    bool AreUnitsHeld => false;
+    bool AreUnitsSelected => false;
     bool GetUnitIsRemoveAndCreateActionFin() => true;
     void AddChooseTeamSkill(int skillId) { }
     void OnCannotUseChoosedUnits() { }

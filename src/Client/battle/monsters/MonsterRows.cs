@@ -12,17 +12,14 @@ public sealed class MonsterRows : IRowGenerator
     /// <summary>Added to the ID of a kind of monster, this gives the ID of its elite variant.</summary>
     internal const int EliteOffset = 20;
 
-    const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
+    const int HardenedTraitId = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>The highest monster level in explorations and towers.</summary>
-    internal const int Highest = 98;
+    /// <summary>The limit for explorations and towers.</summary>
+    internal const int MaxLevel = 98;
 
-    /// <summary>
-    /// Elite monsters also exist at levels above <see cref="Highest"/>, as opponents for strong teams. Steps is the number of these additional
-    /// levels, and LevelsPerStep is the distance from one to the next.
-    /// </summary>
-    const int Steps = 30, LevelsPerStep = 4;
+    /// <summary>Elite monsters also exist at levels above <see cref="MaxLevel"/>, as opponents for strong teams.</summary>
+    const int ExtraEliteLevelCount = 30, EliteLevelGap = 4;
 
     /// <summary>
     /// Above ExperiencedLevel, each level makes monsters stronger than usual, because experienced heroes also have awakenings, robots and other
@@ -34,8 +31,8 @@ public sealed class MonsterRows : IRowGenerator
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
-    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, LevelsFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
+    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, LevelsFrom(FirstBossLevel));
 
     readonly Dictionary<int, List<int>> traits = [];
 
@@ -64,11 +61,11 @@ public sealed class MonsterRows : IRowGenerator
         var element = monster.Value.Text("element", "gloom");
         foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
             HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
-                new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
+                new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.BossStopDistance : HeroSkillRows.StopDistance);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
-    void AddElite(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
+    void AddElite(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), HardenedTraitId]);
 
     void AddLevels(GeneratedRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
     {
@@ -94,9 +91,9 @@ public sealed class MonsterRows : IRowGenerator
     internal static int HealthOfBoss(int level) => boss.Health * GrowthFactor(level) / 10000;
 
     /// <param name="first">The lowest level of elite monsters to return.</param>
-    internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsPerStep * step)];
+    internal static IEnumerable<int> LevelsOfElites(int first) => [.. LevelsFrom(first), .. Enumerable.Range(1, ExtraEliteLevelCount).Select(static step => MaxLevel + EliteLevelGap * step)];
 
-    static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
+    static IEnumerable<int> LevelsFrom(int first) => Enumerable.Range(first, MaxLevel - first + 1);
 
     /// <summary>
     /// Returns the dodge value of normal and elite monsters. It equals the hit value of heroes at the same level, so that heroes sometimes miss and
@@ -106,7 +103,7 @@ public sealed class MonsterRows : IRowGenerator
 
     static int GrowthFactor(int level) => (100 + 8 * (level - 1)) * (99 + level)
         * (Units.PerMille + LearningBonus * Math.Clamp(level - ExperiencedLevel, 0, LearningLevels)
-            + MasterBonus * Math.Clamp(level - ExperiencedLevel - LearningLevels, 0, Highest - ExperiencedLevel - LearningLevels)) / Units.PerMille;
+            + MasterBonus * Math.Clamp(level - ExperiencedLevel - LearningLevels, 0, MaxLevel - ExperiencedLevel - LearningLevels)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

@@ -9,14 +9,14 @@ namespace Client;
 /// </summary>
 sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
-    const string Place = "place";
-    const int Boss = 99, FirstMap = 20_000;
+    const string PlaceKey = "place";
+    const int BossStageNumber = 99, FirstMapId = 20_000;
 
     /// <summary>
     /// Players are warned before a boss fight on the road if the monsters' level is higher than this. Even the best teams often lose such a fight
     /// when the heroes act automatically.
     /// </summary>
-    const int MaxSafe = 90;
+    const int MaxSafeLevel = 90;
 
     /// <summary>
     /// For each stage of the first chapter, the difference between the level of its monsters and the level of the first stage's monsters.
@@ -37,12 +37,12 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             var chapter = int.Parse(row.Name, CultureInfo.InvariantCulture);
             AddPlace(Road.SceneOf(chapter), row.Value);
             for (var number = 1; number <= Road.LevelsOf(chapter); number++)
-                if (OverridesOf(row.Value, number) is { } own && own.TryGetProperty(Place, out _)) AddPlace(Road.Level(1, chapter, number), own);
+                if (OverridesOf(row.Value, number) is { } own && own.TryGetProperty(PlaceKey, out _)) AddPlace(Road.Level(1, chapter, number), own);
             for (var difficulty = 1; difficulty <= Road.Difficulties; difficulty++) AddChapter(chapter, difficulty, row.Value);
         }
     }
 
-    void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
+    void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMapId + source.GetProperty(PlaceKey).GetInt32(), random_pos = new[] { 1 } });
 
     /// <summary>Returns the values with which a road level overrides those of its chapter, or null if there are none.</summary>
     static JsonElement? OverridesOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
@@ -68,8 +68,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             // The road's source file can give the leader a lower level than usual, so that the strong attacks that leaders announce do not frighten
             // new players.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
-            if (number < last) AddLastFight(first + Boss, end.Length, leader, level + 1, tame, end);
-            else AddLastFight(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
+            if (number < last) AddLastFight(first + BossStageNumber, end.Length, leader, level + 1, tame, end);
+            else AddLastFight(first + BossStageNumber, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
 
             int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
@@ -87,7 +87,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
-        rows.Add("battle_outpost_proto", id, Row(level > MaxSafe ? DangerousStage : BossStage, monsternum, monsters));
+        rows.Add("battle_outpost_proto", id, Row(level > MaxSafeLevel ? DangerousStage : BossStage, monsternum, monsters));
     }
 
     int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];

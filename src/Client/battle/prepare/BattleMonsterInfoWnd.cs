@@ -6,7 +6,7 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 /// <summary>Shows the enemies of the next battle one at a time, with their models, skills and traits.</summary>
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
-    const int RowHeight = 82, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
+    const int RowHeight = 82, HeaderHeight = 43, HeadersHeight = 86, FooterHeight = 20, NameGap = 4;
     /// <summary>The tooltip that describes a skill must not cover the rows.</summary>
     const int TipOffsetX = 225;
 
@@ -52,14 +52,14 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_leftherorowGo.OnClick(() => Turn(-1));
-        m_rightherorowGo.OnClick(() => Turn(1));
+        m_leftherorowGo.OnClick(() => ChangeMonster(-1));
+        m_rightherorowGo.OnClick(() => ChangeMonster(1));
         Subscribe(Event.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
     }
 
     protected override void initWnd() => initMonsterInfo();
 
-    void Turn(int step)
+    void ChangeMonster(int step)
     {
         m_curshowindex = Math.Max(0, m_curshowindex + step);
         initMonsterInfo();
@@ -81,10 +81,10 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         m_nameLb.Node.LocalPosition = m_nameLb.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + m_levelLb.Width + NameGap };
         Fill(skills, m_skillcells, row.skills);
         Fill(traits, m_texingcells, monster.p_features);
-        m_texingform.LocalPosition = m_texingform.LocalPosition with { Y = m_skillform.LocalPosition.Y - HeadHeight - RowHeight * m_skillcells.Count };
+        m_texingform.LocalPosition = m_texingform.LocalPosition with { Y = m_skillform.LocalPosition.Y - HeaderHeight - RowHeight * m_skillcells.Count };
         m_emptynode.Active = m_texingcells.Count == 0;
-        var height = RowHeight * (m_skillcells.Count + m_texingcells.Count) + Heads;
-        m_infogrid.setContainerSize((int)m_infogrid.ViewWidth, Math.Max((int)m_infogrid.ViewHeight, height) + Foot);
+        var height = RowHeight * (m_skillcells.Count + m_texingcells.Count) + HeadersHeight;
+        m_infogrid.setContainerSize((int)m_infogrid.ViewWidth, Math.Max((int)m_infogrid.ViewHeight, height) + FooterHeight);
     }
 
     static void Fill<T>(CellPool<T> pool, List<T> cells, List<int> ids) where T : BattleMonsterCell, new()

@@ -63,7 +63,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     public void AddHeroData(bool needsound, Action? endcall)
     {
         InitUI();
-        if (needsound && Hero is { } hero) SoundManager.Instance.SayReady(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
+        if (needsound && Hero is { } hero) SoundManager.Instance.PlayReadyVoice(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
         endcall?.Invoke();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         m_holder = m_chooseBtn.Add<NodeDataHolder>();
         m_audiosource = Node.Add<AudioSourceEvent>();
         m_audiosource.init(false);
-        m_assistantBtn.OnClick(ShowHelpersAims);
+        m_assistantBtn.OnClick(ShowHelperGoals);
         m_chooseBtn.OnClick(() =>
         {
             if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
@@ -136,13 +136,13 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         return state is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Cure ? state : HeroDefine.HeroStatu.Normal;
     }
 
-    void ShowHelpersAims()
+    void ShowHelperGoals()
     {
         var adventures = AdventureManager.Instance;
         PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND, adventures.GetAssistDataById(adventures.GetLastAssistFloorId()), m_assistantBtn.Position);
     }
 
-    const float BackTime = 0.3f;
+    const float ReturnSeconds = 0.3f;
 
     Node m_dragform = null!;
     Vector2 dragStart;
@@ -176,11 +176,11 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// </summary>
     public void TweenBack()
     {
-        Lift();
+        MoveToDragLayer();
         var tween = m_heronode.GetOrAdd<QorTweenPostion>();
         (tween.from, tween.to) = (m_heronode.LocalPosition, m_dragform.ToLocal(m_chooseBtn.Position));
-        (tween.duration, tween.delay, tween.method) = (BackTime, 0, TweenMethod.EaseOut);
-        tween.SetOnFinished(Land);
+        (tween.duration, tween.delay, tween.method) = (ReturnSeconds, 0, TweenMethod.EaseOut);
+        tween.SetOnFinished(ReturnToSlot);
         tween.PlayForward();
     }
 
@@ -202,7 +202,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     {
         if (m_isdraging || Hero is null || Vector2.Distance(dragStart, World.Ui.Touch.Position) <= UiTouch.DragThreshold) return;
         m_heronode.Get<QorTweenPostion>()?.StopAction(isfin: false);
-        Lift();
+        MoveToDragLayer();
         m_isdraging = true;
     }
 
@@ -211,19 +211,19 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         if (!m_isdraging) return;
         m_isdraging = false;
         // If the hero was removed from the line-up during the drag, only ends the drag, since there is no hero to move.
-        if (Hero is null) Land();
+        if (Hero is null) ReturnToSlot();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();
     }
 
-    void Lift()
+    void MoveToDragLayer()
     {
         if (m_heronode.Parent == m_dragform) return;
         m_halfheroCell.SetTouchEnable(false);
         UIUtils.ChangeNodeParent(m_heronode, m_dragform);
     }
 
-    void Land()
+    void ReturnToSlot()
     {
         UIUtils.ChangeNodeParent(m_heronode, m_chooseBtn);
         m_heronode.LocalPosition = Vector3.Zero;

@@ -59,8 +59,8 @@ public partial class BattlePrepareWnd
 
     void Challenge()
     {
-        battle_location[] team = [.. places.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
-        m_data.Mode.Remember(team);
+        battle_location[] team = [.. slots.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
+        m_data.Mode.RememberTeam(team);
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
     }
 
@@ -69,12 +69,12 @@ public partial class BattlePrepareWnd
         // Stops the countdown. A touch would stop it, but the back key does not count as one, so the battle could start while the player is asked
         // whether to leave.
         StopCountdown();
-        if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
+        if (!m_data.Mode.TryAskBeforeClosing()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
 
     public override void CloseAllWnd()
     {
-        if (!m_data.Mode.AsksBeforeBack())
+        if (!m_data.Mode.TryAskBeforeClosing())
         {
             base.CloseAllWnd();
             return;
@@ -88,22 +88,22 @@ public partial class BattlePrepareWnd
     const int CountdownSeconds = 3;
 
     /// <summary>If a hero's health is below this share of the maximum, the health bar is red.</summary>
-    const double BadlyHurt = 0.25;
+    const double LowHealthRatio = 0.25;
 
     /// <summary>The real time at which the battle starts automatically. Null if the battle only starts when the player presses the button.</summary>
-    double? startsAt;
+    double? startTime;
 
-    void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
+    void BeginCountdown() => startTime = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
 
     /// <summary>
     /// Whether the player may want to heal the team first, because the enemy is a boss or a hero has little health. In this case, the battle does not
     /// start automatically.
     /// </summary>
     bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
-        || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthOf(data) < BadlyHurt);
+        || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthFractionOf(data) < LowHealthRatio);
 
     /// <summary>Whether a different window is open above this one. The tutorial's finger does not count as a window.</summary>
-    bool IsCovered => PopWindowManager.Instance.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
+    bool IsCovered => PopWindowManager.Instance.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
 
     /// <summary>Whether the line-up is the same as in the last battle, or already contains all heroes that the player could choose.</summary>
     bool IsSameTeam => m_hadchoosedheros.Count > 0
@@ -113,8 +113,8 @@ public partial class BattlePrepareWnd
 
     void StopCountdown()
     {
-        if (startsAt is null) return;
-        startsAt = null;
+        if (startTime is null) return;
+        startTime = null;
         ShowChallengeLabel();
     }
 
@@ -126,7 +126,7 @@ public partial class BattlePrepareWnd
 
     protected override void OnUpdate()
     {
-        if (startsAt is not { } start) return;
+        if (startTime is not { } start) return;
         var left = start - World.Clock.RealTime;
         if (GuideManager.Instance.IsTeaching || IsCovered) StopCountdown();
         else if (left > 0) ShowChallengeLabel((int)Math.Ceiling(left));

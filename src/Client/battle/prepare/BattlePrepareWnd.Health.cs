@@ -40,7 +40,7 @@ public partial class BattlePrepareWnd
         Subscribe(Event.CURE_HERO_FINISH, OnHeroCureFin);
         Subscribe(Event.HERO_STATECHANEG, OnHeroStateChanged);
         Subscribe(Event.CURE_HERO_START, hero => CellWithHero(hero)?.SetCureFin());
-        Subscribe(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
+        Subscribe(Event.TREAT_UPDATE, () => FilledSlots().ForEach(static cell => cell.UpdateCureState()));
         Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
     }
 
@@ -65,11 +65,11 @@ public partial class BattlePrepareWnd
 
     void UpdateStates()
     {
-        FilledPlaces().ForEach(static cell => cell.UpdateSallyStatu());
+        FilledSlots().ForEach(static cell => cell.UpdateSallyStatu());
         foreach (var cell in m_pregrid.GetAllCells().OfType<BaseHeroWithStateChooseCell>()) cell.UpdateHeroStatu();
     }
 
-    BattlePrepareCell? CellWithHero(long heroId) => places.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+    BattlePrepareCell? CellWithHero(long heroId) => slots.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
 
-    List<BattlePrepareCell> FilledPlaces() => [.. places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
+    List<BattlePrepareCell> FilledSlots() => [.. slots.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
 }

@@ -7,7 +7,7 @@ public partial class BattlePrepareWnd
 
     /// <summary>The chosen heroes, in the order in which they were chosen.</summary>
     readonly List<BattleheroStatusVo> m_hadchoosedheros = [];
-    BaseHeroSelectShowCellData[] places = [];
+    BaseHeroSelectShowCellData[] slots = [];
 
     public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
     public bool GetIsHadChoosedHeroId(long heroId) => m_hadchoosedheros.Exists(hero => hero.p_heroid == heroId);
@@ -26,8 +26,8 @@ public partial class BattlePrepareWnd
     void ClearLineUp()
     {
         m_hadchoosedheros.Clear();
-        places = [.. Enumerable.Range(1, Math.Max(Places, MaxHeroes)).Select(static number => new BaseHeroSelectShowCellData(number))];
-        m_herogrid.SetData([.. places]);
+        slots = [.. Enumerable.Range(1, Math.Max(DefaultSlotCount, MaxHeroes)).Select(static number => new BaseHeroSelectShowCellData(number))];
+        m_herogrid.SetData([.. slots]);
         OnLineUpChanged();
     }
 
@@ -74,9 +74,9 @@ public partial class BattlePrepareWnd
     {
         m_hadchoosedheros.Add(hero);
         MarkInList(hero);
-        var place = Array.FindIndex(places, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
-        if (places[place].GetIsHadHeroData())
-            for (var i = places.Length - 1; i > place; i--) Fill(i, places[i - 1].p_herodata, needsound: false);
+        var place = Array.FindIndex(slots, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
+        if (slots[place].GetIsHadHeroData())
+            for (var i = slots.Length - 1; i > place; i--) Fill(i, slots[i - 1].p_herodata, needsound: false);
         Fill(place, hero, needsound: !auto);
     }
 
@@ -86,23 +86,23 @@ public partial class BattlePrepareWnd
         if (!hero.GetIsSelfHero()) return;
         RemoveChoosedHero(hero.p_heroid);
         MarkInList(hero);
-        var place = Array.FindIndex(places, place => place.p_herodata?.p_heroid == hero.p_heroid);
-        for (var i = place; i < places.Length; i++) Fill(i, places.ElementAtOrDefault(i + 1)?.p_herodata, needsound: false);
+        var place = Array.FindIndex(slots, place => place.p_herodata?.p_heroid == hero.p_heroid);
+        for (var i = place; i < slots.Length; i++) Fill(i, slots.ElementAtOrDefault(i + 1)?.p_herodata, needsound: false);
     }
 
     public void RemoveChoosedHero(long heroId) => m_hadchoosedheros.RemoveAt(m_hadchoosedheros.FindIndex(hero => hero.p_heroid == heroId));
 
     void Fill(int place, BattleheroStatusVo? hero, bool needsound)
     {
-        if (places[place].p_herodata == hero) return;
-        places[place].p_herodata = hero;
-        if (hero is null) CellOf(places[place])?.RemoveHeroData();
-        else CellOf(places[place])?.AddHeroData(needsound, null);
+        if (slots[place].p_herodata == hero) return;
+        slots[place].p_herodata = hero;
+        if (hero is null) CellOf(slots[place])?.RemoveHeroData();
+        else CellOf(slots[place])?.AddHeroData(needsound, null);
     }
 
     protected virtual void MarkInList(BattleheroStatusVo hero) => ListCellOf(hero.p_heroid)?.UpdateChooseState();
 
-    protected BattleheroStatusVo? Offered(long heroId) => GetBattleheroStatusVo(m_data.GetAllHeroDatas(), heroId);
+    protected BattleheroStatusVo? FindHero(long heroId) => GetBattleheroStatusVo(m_data.GetAllHeroDatas(), heroId);
 
     BaseHeroWithStateChooseCell? ListCellOf(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 
@@ -130,7 +130,7 @@ public partial class BattlePrepareWnd
         // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. Heroes who have died
         // are not replaced, and their positions stay empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
-        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
+        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsTeam) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }
 
     /// <param name="max">The maximum number of heroes in the line-up. 0 for as many as the battle allows.</param>

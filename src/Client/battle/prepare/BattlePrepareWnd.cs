@@ -6,7 +6,7 @@ public partial class BattlePrepareWnd : BaseWnd
     /// <summary>
     /// The number of positions that are always shown. Also the maximum number of heroes, unless the stage's row in the table defines another one.
     /// </summary>
-    const int Places = 4;
+    const int DefaultSlotCount = 4;
 
     [Argument] BattlePrepareWndData m_data;
     [Asset(PathManager.BATTLE_PREPARE_CELL_PATH)] Template m_prepareCellGo;
@@ -38,7 +38,7 @@ public partial class BattlePrepareWnd : BaseWnd
     /// The maximum number of heroes in the line-up. During an exploration, it cannot be higher than the number of heroes who take part in the
     /// exploration.
     /// </summary>
-    int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
+    int MaxHeroes => Math.Min(m_protodata?.maxnum ?? DefaultSlotCount, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()
     {
@@ -64,8 +64,8 @@ public partial class BattlePrepareWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
-        CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
+        pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, InitHeroCell);
+        CellList.Make(m_herogrid, m_prepareCellGo, InitSlot);
         // Switches off the clipping of the list of heroes. The list never scrolls, and cards that fly into it must be visible outside its area.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
     }
@@ -87,29 +87,29 @@ public partial class BattlePrepareWnd : BaseWnd
         BeginCountdown();
     }
 
-    void MakeHero(BaseHeroWithStateChooseCell cell)
+    void InitHeroCell(BaseHeroWithStateChooseCell cell)
     {
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
-        (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getHelpsFunc) = (OnChooseCell, GetIsChooseHero, Helps);
-        cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, TaskOfHero());
+        (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsHelpfulFunc) = (OnChooseCell, GetIsChooseHero, IsHelpful);
+        cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, GetFavorTaskType());
     }
 
-    HeroCellOpenType TaskOfHero() =>
+    HeroCellOpenType GetFavorTaskType() =>
         m_data.GetIsShowMoodBattle() ? HeroCellOpenType.FAVOR_TASK_EXPLORE
         : m_data.GetIsPveBattle() ? HeroCellOpenType.FAVOR_TASK_CHALLENGE
         : HeroCellOpenType.FAVOR_TASK_HONOR;
 
-    void MakePlace(Node node)
+    void InitSlot(Node node)
     {
         var cell = node.GetOrAdd<BattlePrepareCell>();
         (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
         (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.UnlockTextOf, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall,
-            OnGetIsLocked, m_data.Mode.UnlockTextOf, Helps);
+            OnGetIsLocked, m_data.Mode.UnlockTextOf, IsHelpful);
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
     /// <summary>Whether the hero fits the advice for a dangerous fight. Such heroes are marked.</summary>
-    bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsCounteredBy(data, m_data.p_outpost_id);
+    bool IsHelpful(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsCounteredBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
     {

@@ -34,7 +34,7 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(new Vector3(x, y, z));
         m_cells.ForEach(static cell => cell.Node.Active = false);
-        var hopes = BattleManager.Instance.Mode.GoalsOn(BattleManager.Instance.GetAdventureOutPostId());
+        var hopes = BattleManager.Instance.Mode.GoalsOf(BattleManager.Instance.GetAdventureOutPostId());
         if (hopes.Count == 0) return;
         List<BattleAssistantTargetCellVo> targets = [.. hopes.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
         foreach (var (cell, target) in m_cells.Zip([.. targets, new BattleAssistantTargetCellVo(targets)]))

@@ -19,7 +19,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
 /// <summary>Asks the player whether to retry a lost battle or to end it.</summary>
 public sealed partial class BattleReTryWnd : BaseWnd
 {
-    const int UsualTeam = 3;
+    const int UsualTeamSize = 3;
 
     [Argument] BattleReTryWndData m_data;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
@@ -43,8 +43,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>Whether the team was unusually small although the player has more heroes. In this case, the best advice is to add heroes.</summary>
-    static bool IsTeamSmall => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
-        && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
+    static bool IsTeamSmall => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeamSize
+        && HeroListManager.Instance.getAllHeroData().Count >= UsualTeamSize;
 
     protected override void initWnd()
     {

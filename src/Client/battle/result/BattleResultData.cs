@@ -8,14 +8,14 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
     /// </summary>
     public bool IsEnemyAlive { get; init; }
 
-    const int AllStars = 3;
+    const int MaxStars = 3;
 
     /// <summary>
     /// The number of stars for a victory. Each fallen hero costs a star, but at least one star remains. Fallen heroes cost no stars in battles
     /// between players, or if an enemy has survived.
     /// </summary>
-    public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
-        : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
+    public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? MaxStars
+        : Math.Max(1, MaxStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
 
     public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) : null;
 

@@ -5,7 +5,7 @@ public sealed partial class BattleResultWnd : BaseWnd
 {
     const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
     const int HeroWidth = 154, MinNameWidth = 218, NamePadding = 26;
-    const float TimeOfFrame = 0.0666f, TimeOfReward = 0.2f;
+    const float FrameSeconds = 0.0666f, RewardInterval = 0.2f;
 
     [Argument] BattleResultData m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -169,8 +169,8 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void OnUpdate()
     {
         if (!m_isstartshowreward) return;
-        m_steptime += TimeOfFrame;
-        if (m_steptime <= TimeOfReward) return;
+        m_steptime += FrameSeconds;
+        if (m_steptime <= RewardInterval) return;
         m_steptime = 0;
         if (m_shownum < m_rewardnum) m_gridlist.AddData(m_data.GetRewards()[m_shownum], true);
         m_isstartshowreward = ++m_shownum <= m_rewardnum;

@@ -54,16 +54,16 @@ public class BaseSA(scenario_protoItem row, string[] args)
     // Reads the arguments of the row, counted from 1
 
     protected bool Has(int place) => place < args.Length && args[place].Length > 0;
-    protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
-    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"needs a number as value {place}");
+    protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw RowError($"lacks value {place}");
+    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw RowError($"needs a number as value {place}");
 
     protected Node Point(int place)
     {
         var root = BattleManager.Instance.p_battleposGo;
-        return root?.Find(Text(place)) ?? root?.FindDeep(Text(place)) ?? throw Wrong($"names the point \"{Text(place)}\", which the scene does not have");
+        return root?.Find(Text(place)) ?? root?.FindDescendant(Text(place)) ?? throw RowError($"names the point \"{Text(place)}\", which the scene does not have");
     }
 
-    InvalidDataException Wrong(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");
+    InvalidDataException RowError(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");
 
     // Finds creatures by ID: 23 is the third member of team 2. Creatures that scripts have created have IDs above 1000
 

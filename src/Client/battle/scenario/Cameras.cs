@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Moves the camera. Arguments: the duration in milliseconds and the destination. The camera turns in the shorter direction.</summary>
 public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
-    const float Round = 360, Half = 180;
+    const float FullTurn = 360, HalfTurn = 180;
 
     Node wantPos = null!;
     Vector3 m_startPos, m_startEulerAngle, m_wantEulerAngle;
@@ -33,10 +33,10 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     }
 
     static Vector3 NormalizeAngles(Vector3 angles) => new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
-    static float NormalizeAngle(float angle) => angle - MathF.Floor(angle / Round) * Round;
+    static float NormalizeAngle(float angle) => angle - MathF.Floor(angle / FullTurn) * FullTurn;
 
     static Vector3 NearestAngles(Vector3 want, Vector3 start) => new(NearestAngle(want.X, start.X), NearestAngle(want.Y, start.Y), NearestAngle(want.Z, start.Z));
-    static float NearestAngle(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
+    static float NearestAngle(float want, float start) => want - start > HalfTurn ? want - FullTurn : want - start < -HalfTurn ? want + FullTurn : want;
 }
 
 /// <summary>
@@ -53,7 +53,7 @@ public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseS
         var ways = Enum.GetValues<CameraShakeEffect.ShakeType>();
         var type = Number(5) == 1 ? ways[GameUtils.getRandomCompareBattle(ways.Length) - 1] : (CameraShakeEffect.ShakeType)Number(1);
         CameraManager.Instance.ShakeScreen(type, time, Number(4), Number(3));
-        if (Number(6) == 1) CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_BLUR, time * SceneActs.Thousandth);
+        if (Number(6) == 1) CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_BLUR, time * ScenarioConstants.Thousandth);
     }
 
     protected override void onUpdateFinish(int frameTime)

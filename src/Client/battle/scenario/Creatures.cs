@@ -2,7 +2,7 @@ namespace Client;
 
 // Script commands for single creatures. The first argument is the creature's ID. Missing creatures are skipped.
 
-static class SceneActs
+static class ScenarioConstants
 {
     public const string Idle = "idle_battle", Run = "run";
     public const float Thousandth = 0.001f;
@@ -14,14 +14,14 @@ public sealed class SACreatureAction(scenario_protoItem row, string[] args) : Ba
     public override void Start()
     {
         var (action, isAwaited) = (Text(2), Number(3) == 0);
-        if (getCreature(Number(1)) is { IsLoadingModel: false } model) model.FatchActionController().setAction(action, isAwaited ? _ => Rest(model) : null);
+        if (getCreature(Number(1)) is { IsLoadingModel: false } model) model.FatchActionController().setAction(action, isAwaited ? _ => PlayIdle(model) : null);
         else isAwaited = false;
         if (!isAwaited) setFininsh();
     }
 
-    void Rest(BaseModel model)
+    void PlayIdle(BaseModel model)
     {
-        if (!IsDispose) model.FatchActionController().setAction(SceneActs.Idle, null);
+        if (!IsDispose) model.FatchActionController().setAction(ScenarioConstants.Idle, null);
         setFininsh();
     }
 }
@@ -73,7 +73,7 @@ public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA
 {
     public override void Start()
     {
-        if (getCreature(Number(1)) is { } model) EffectManager.Instance.createEffectByModel(Number(2), model)?.play(scale: Number(3) * SceneActs.Thousandth);
+        if (getCreature(Number(1)) is { } model) EffectManager.Instance.createEffectByModel(Number(2), model)?.play(scale: Number(3) * ScenarioConstants.Thousandth);
         setFininsh();
     }
 }
@@ -109,24 +109,24 @@ public sealed class SACreatureMove(scenario_protoItem row, string[] args) : Base
         from = node.Position;
         if (m_time == 0)
         {
-            Put(to);
+            SetPosition(to);
             setFininsh();
             return;
         }
         node.WorldAngles = node.WorldAngles with { Y = UtilsGame.caclLookAtAngleY(from, to) };
-        model.simplePlayAction(SceneActs.Run, false);
+        model.simplePlayAction(ScenarioConstants.Run, false);
     }
 
     protected override void onUpdateFinish(int frameTime)
     {
         m_curTime += frameTime;
-        Put(Vector3.Lerp(from, to, Math.Min(1, m_curTime / m_time)));
+        SetPosition(Vector3.Lerp(from, to, Math.Min(1, m_curTime / m_time)));
         if (m_curTime <= m_time) return;
-        model!.simplePlayAction(SceneActs.Idle, false);
+        model!.simplePlayAction(ScenarioConstants.Idle, false);
         setFininsh();
     }
 
-    void Put(Vector3 position)
+    void SetPosition(Vector3 position)
     {
         model!.p_ModelNode?.Position = position;
         HeadManager.Instance.update();
@@ -139,7 +139,7 @@ public sealed class SAWorldFX(scenario_protoItem row, string[] args) : BaseSA(ro
     public override void Start()
     {
         var point = Point(2);
-        EffectManager.Instance.createWorldEffect(Number(1), point.Position, point.WorldAngles, needCache: false)?.play(scale: Number(3) * SceneActs.Thousandth);
+        EffectManager.Instance.createWorldEffect(Number(1), point.Position, point.WorldAngles, needCache: false)?.play(scale: Number(3) * ScenarioConstants.Thousandth);
         setFininsh();
     }
 }

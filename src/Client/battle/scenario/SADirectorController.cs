@@ -15,7 +15,7 @@ public sealed class SADirectorController : BaseDirector
     readonly Dictionary<string, BaseModel> m_loadModels = [];
     bool m_isPause;
 
-    protected override bool IsHalted => m_isPause;
+    protected override bool IsPaused => m_isPause;
 
     public bool IsOver => IsDone && m_animator is not { Current: { Name: not null, NormalizedTime: < 1 } };
 

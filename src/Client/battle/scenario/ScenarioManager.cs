@@ -11,7 +11,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
 
     static readonly char[] ScenarioStr = ['(', ')', ','];
 
-    static readonly Dictionary<string, Func<scenario_protoItem, string[], BaseSA>> words = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, Func<scenario_protoItem, string[], BaseSA>> commands = new(StringComparer.OrdinalIgnoreCase)
     {
         ["TALK"] = static (row, args) => new SATalk(row, args),
         ["GUIDE"] = static (row, args) => new SAGuide(row, args),
@@ -67,7 +67,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
     public BaseSA? parseOpt(string opt, scenario_protoItem tmpItem)
     {
         var args = opt.Split(ScenarioStr, StringSplitOptions.TrimEntries);
-        if (words.TryGetValue(args[0], out var make)) return make(tmpItem, args);
+        if (commands.TryGetValue(args[0], out var make)) return make(tmpItem, args);
         LoggerHelper.Error($"row {tmpItem.id} of scenario_proto: there is no step \"{opt}\"");
         return null;
     }

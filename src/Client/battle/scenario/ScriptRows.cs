@@ -8,7 +8,7 @@ namespace Client;
 [NotForScripts]
 public sealed class ScriptRows : IRowGenerator
 {
-    const int MaxSteps = 100, AtOnce = -1;
+    const int MaxSteps = 100, NoDelay = -1;
 
     public string File => "scripts.json";
 
@@ -20,7 +20,7 @@ public sealed class ScriptRows : IRowGenerator
             if (count is 0 or > MaxSteps) throw new InvalidDataException($"script {script.Name} has {count} steps");
             rows.Add("scenario_trigger", script.Name, first);
             foreach (var (place, step) in script.Value.EnumerateArray().Index())
-                rows.Add("scenario_proto", first + place, new { optcode = step.GetString(), nexttime = AtOnce, nextid = place + 1 < count ? first + place + 1 : 0 });
+                rows.Add("scenario_proto", first + place, new { optcode = step.GetString(), nexttime = NoDelay, nextid = place + 1 < count ? first + place + 1 : 0 });
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class SATalk(scenario_protoItem row, string[] args) : BaseSA(row, 
 
     public override void Start()
     {
-        if (Has(2)) GuideManager.Instance.OpenTalkInLight(talkId, setFininsh);
+        if (Has(2)) GuideManager.Instance.OpenTalkWithoutDimming(talkId, setFininsh);
         else GuideManager.Instance.OpenTalkWnd(talkId, setFininsh);
     }
 }
@@ -24,13 +24,13 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
 /// <summary>Argument: 1 marks the battle as controlled by scripts, 2 removes this mark, and 3 shows all fighters who are still hidden.</summary>
 public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
-    const int Takes = 1, GivesBack = 2, Brings = 3;
+    const int TakeControl = 1, ReturnControl = 2, ShowFighters = 3;
 
     public override void Start()
     {
         var id = Number(1);
-        if (id is Takes or GivesBack) Battle?.IsScenarioControl = id == Takes;
-        else if (id == Brings) Battle?.ScenarioShow();
+        if (id is TakeControl or ReturnControl) Battle?.IsScenarioControl = id == TakeControl;
+        else if (id == ShowFighters) Battle?.ScenarioShow();
         setFininsh();
     }
 }

@@ -18,7 +18,7 @@ public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam
         {
             figure.setAction(action, isAwaited ? _ =>
             {
-                if (!IsDispose) figure.setAction(SceneActs.Idle);
+                if (!IsDispose) figure.setAction(ScenarioConstants.Idle);
                 if (++num == members.Count) setFininsh();
             } : null);
         }
@@ -30,20 +30,20 @@ public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam
 public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(row, args)
 {
     List<BattleBaseController> members = [];
-    Vector3 way;
+    Vector3 offset;
     float m_time, m_curTime;
     bool needAction;
 
     public override void Start()
     {
         (m_time, members, needAction) = (Number(1), Members(Number(2)), Number(4) == 1);
-        way = Point(3).Position - BattleFormation.CenterOf(Number(2)).toVector3();
+        offset = Point(3).Position - BattleFormation.CenterOf(Number(2)).toVector3();
         if (m_time == 0)
         {
             Go(1);
             setFininsh();
         }
-        else Play(SceneActs.Run);
+        else Play(ScenarioConstants.Run);
     }
 
     protected override void onUpdateFinish(int frameTime)
@@ -52,11 +52,11 @@ public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(r
         m_curTime += step;
         Go(step / m_time);
         if (m_curTime < m_time) return;
-        Play(SceneActs.Idle);
+        Play(ScenarioConstants.Idle);
         setFininsh();
     }
 
-    void Go(float share) => members.ForEach(member => member.p_creature!.setPositionAcc(way * share));
+    void Go(float share) => members.ForEach(member => member.p_creature!.setPositionAcc(offset * share));
 
     void Play(string action)
     {

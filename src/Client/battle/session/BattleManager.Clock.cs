@@ -36,7 +36,7 @@ public sealed partial class BattleManager
             WaitForPauseEnd();
             return;
         }
-        if (Global.schedulerMgr.GetIsPause() || AwaitsRestart()) return;
+        if (Global.schedulerMgr.GetIsPause() || IsRestartPending()) return;
         var passed = (int)MathF.Round(World.Current.Clock.Delta * 1000, MidpointRounding.ToEven);
         m_lastruntime += passed;
         while (m_lastruntime >= BattleFrameTime)

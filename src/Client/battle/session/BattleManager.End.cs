@@ -25,7 +25,7 @@ public sealed partial class BattleManager
     void onBattleEnd(bool iswin)
     {
         if (Rules.OffersRetry && !iswin && p_replayType == ReplayType.NULL)
-            OpenAndFollow(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
+            OpenWithoutPausing(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
         else ShowBattleEnd();
     }
 
@@ -58,7 +58,7 @@ public sealed partial class BattleManager
         GuideManager.Instance.stopGuide();
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
-        else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND,
+        else OpenWithoutPausing(WndNameDefine.BATTLE_RESULT_WND,
             [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.EnemiesStayWounded
             && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
@@ -74,27 +74,27 @@ public sealed partial class BattleManager
         // Does nothing while the battle is loading, between two waves, or after the last hit.
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP or BattleMgrStatu.ENDSHOW) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
+        AskWhilePaused(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
     }
 
-    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => Restart(0) });
+    public void AskForRetry() => AskWhilePaused(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => Restart(0) });
 
-    bool isRestarted;
+    bool isRestartRequested;
 
     /// <summary>
     /// Whether the player has asked for a restart and the servers have not answered yet. The battle must not end before the answer, since the result
     /// of the old battle would then count for the new one.
     /// </summary>
-    bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
+    bool IsRestartPending() => isRestartRequested &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 if the player has lost the battle, or 0 if it is still running.</param>
     public void Restart(byte isOver)
     {
         send_battle_retry_c2s(isOver);
-        isRestarted = true;
+        isRestartRequested = true;
     }
 
-    static void AskWhileWaiting(DialogArgs question)
+    static void AskWhilePaused(DialogArgs question)
     {
         DialogManager.Instance.ShowCommonDialog(question);
         PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
@@ -135,10 +135,10 @@ public sealed partial class BattleManager
         // Hides the loading screen if a scene is still loading, since it would block all input after the battle.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
         InterruptedFight.End();
-        Forget();
+        ClearBattle();
     }
 
-    void Forget()
+    void ClearBattle()
     {
         PreloadManager.Instance.clear();
         cleanBattle();
@@ -147,7 +147,7 @@ public sealed partial class BattleManager
 
     void cleanBattle()
     {
-        making++;
+        loadId++;
         p_statu = BattleMgrStatu.NULL;
         isLeaving = m_battleispausedelay = m_battleisslow = m_battleisslowdelay = false;
         PopWindowManager.Instance.hideAll();
@@ -160,7 +160,7 @@ public sealed partial class BattleManager
         CameraManager.Instance.clearAllAction();
         (p_BattleCore, p_ScenarioMgr, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, null, BattleType.NULL);
         stopTimer();
-        Global.schedulerMgr.ForgetPauses();
+        Global.schedulerMgr.ClearPauses();
         Global.schedulerMgr.resumeScale();
         if (p_battleposGo.Exists()) p_battleposGo.Destroy();
         p_battleposGo = null;
@@ -175,7 +175,7 @@ public sealed partial class BattleManager
     /// </summary>
     public void OnInterruptLeaveBattle()
     {
-        if (IsInbattleScene) Forget();
+        if (IsInbattleScene) ClearBattle();
     }
 
     // A safeguard: if the player is in a battle's scene although no battle is running, returns the player to the city
@@ -196,5 +196,5 @@ public sealed partial class BattleManager
     }
 
     static bool IsAnythingPending() => LoadingManager.Instance.ActiveTypes.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
-        || NetWorkManager.Instance.IsWaiting || PopWindowManager.Instance.Showing.Any(static window => window != WndNameDefine.GUIDE_WND_NAME);
+        || NetWorkManager.Instance.IsWaiting || PopWindowManager.Instance.OpenWindowNames.Any(static window => window != WndNameDefine.GUIDE_WND_NAME);
 }

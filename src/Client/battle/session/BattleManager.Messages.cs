@@ -37,7 +37,7 @@ public sealed partial class BattleManager
         var name = ModeOf((BattleType)msg.battle_type).LineUpWnd;
         // Closes the window first, since it may still be open for a different game mode.
         PopWindowManager.Instance.hide(name, false);
-        PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
+        PopWindowManager.Instance.OpenIfRegistered(name, new BattlePrepareWndData(msg));
     }
 
     public void recv_battle_data_init_s2c(battle_data_init_s2c msg)
@@ -116,14 +116,14 @@ public sealed partial class BattleManager
             }
         }
         NetWorkManager.Instance.SendMsg(new battle_result_c2s([.. p_data.GetSkillCommandSeqs()], [.. p_data.GetTeamSkillChooseIndexs()], [.. p_data.GetCommandExtraArgs()],
-            [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
+            [.. attack], [.. defense], [.. ExtraResultArguments()], [.. statistics]), true, true);
     }
 
     /// <summary>
     /// If a loan hero has goals in this battle, returns the counters for these goals. In all other battles, returns the changes to the items that the
     /// player has brought into the battle.
     /// </summary>
-    List<int> OtherExtraArgs() =>
+    List<int> ExtraResultArguments() =>
         Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 
     static battle_statistics_info StatisticsOf(BattleBaseController member) =>

@@ -5,7 +5,7 @@ namespace Client;
 // Starts battles: loads the scene, the screen and the fighters, and plays the introduction before the fight.
 public sealed partial class BattleManager
 {
-    const int DefaultMapId = 20001, SceneShare = 49, ScreenPercent = 50, MaxCloseUpRate = 1000;
+    const int DefaultMapId = 20001, ScenePercent = 49, ScreenPercent = 50, MaxCloseUpRate = 1000;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     /// <summary>The token of the prologue battle in the analytics service.</summary>
@@ -14,7 +14,7 @@ public sealed partial class BattleManager
     AsyncTemplate? points;
     internal Node? p_battleposGo { get; set; }
     /// <summary>The number of the battle that is loading. Callbacks for earlier battles are ignored.</summary>
-    int making;
+    int loadId;
 
     public BattleShowHandle? p_showHandle { get; private set; }
 
@@ -40,7 +40,7 @@ public sealed partial class BattleManager
         var (type, replay) = (p_battleType, p_replayType);
         cleanBattle();
         p_data.p_currentdefendwave = p_data.FirstWave;
-        p_data.TakeBackStuffChanges();
+        p_data.UndoStuffChanges();
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
     }
 
@@ -57,12 +57,12 @@ public sealed partial class BattleManager
         (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
         if (Rules.IsTrial) P_SkillCloseUpRate = MaxCloseUpRate;
         else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
-        var map = MapOfPlace();
+        var map = FindMapId();
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
         showBattleScene(map);
     }
 
-    int MapOfPlace()
+    int FindMapId()
     {
         var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
         if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
@@ -71,18 +71,18 @@ public sealed partial class BattleManager
 
     void showBattleScene(int mapId)
     {
-        PopWindowManager.Instance.MakeRoomForScene();
-        var mine = ++making;
-        SceneManager.Instance.showScene(mapId, _ => OnScene(mine), percent => onNotifyLoading((int)(percent * SceneShare / 100f)), destroycurrent: true, realseOnSceneChange: true);
+        PopWindowManager.Instance.SuspendAllWindows();
+        var mine = ++loadId;
+        SceneManager.Instance.showScene(mapId, _ => OnSceneLoaded(mine), percent => onNotifyLoading((int)(percent * ScenePercent / 100f)), destroycurrent: true, realseOnSceneChange: true);
     }
 
-    void OnScene(int mine)
+    void OnSceneLoaded(int mine)
     {
-        if (mine != making) return;
+        if (mine != loadId) return;
         points ??= new AsyncTemplate(PointsPath);
         points.Use(template =>
         {
-            if (mine != making) return;
+            if (mine != loadId) return;
             p_battleposGo = template?.Create(SceneManager.Instance.m_templateRoot);
             p_battleposGo?.Name = "BaseBattlePoints";
             ShaderManager.Instance.prepareBattleMats();
@@ -98,7 +98,7 @@ public sealed partial class BattleManager
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_BATTLE, () =>
         {
-            if (mine != making) return;
+            if (mine != loadId) return;
             onNotifyLoading(ScreenPercent);
             ModelCacheManager.Instance.start();
             p_BattleCore = MakeCore();
@@ -115,7 +115,7 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
-        AssistTasks = [.. Mode.GoalsOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
+        AssistTasks = [.. Mode.GoalsOf(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
         OnBigRound = OnNewRound,
         OnNextWave = prepareBattleNextWave,
@@ -187,7 +187,7 @@ public sealed partial class BattleManager
     void ChooseTeamSkill(List<int> offered, Action chosen)
     {
         Global.schedulerMgr.resumeScale();
-        OpenAndFollow(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(offered)], chosen);
+        OpenWithoutPausing(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(offered)], chosen);
     }
 
     void OnNewRound()
@@ -208,7 +208,7 @@ public sealed partial class BattleManager
         p_data.p_currentdefendwave++;
         if (p_data.getCurrentInstaceId() != place)
         {
-            GoToNextPlace();
+            GoToNextScene();
             return;
         }
         CameraManager.Instance.ShowBlackScreen();
@@ -217,14 +217,14 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Loads the scene of the next wave, and moves the node with the battle's camera positions there.</summary>
-    void GoToNextPlace()
+    void GoToNextScene()
     {
-        var mine = making;
+        var mine = loadId;
         p_battleposGo!.SetParent(null);
         p_BattleCore!.ClearOnBattleSceneChange();
-        SceneManager.Instance.showScene(MapOfPlace(), _ =>
+        SceneManager.Instance.showScene(FindMapId(), _ =>
         {
-            if (mine != making) return;
+            if (mine != loadId) return;
             p_battleposGo.SetParent(SceneManager.Instance.m_templateRoot);
             BattleCamera.Jump(BattleCamera.Near);
             onNextWaveSceneChangeEnd();

@@ -32,22 +32,21 @@ public sealed partial class BattleManager
     /// player has left the battle.</param>
     public void OpenPausing(string wndName, object?[] list, Action? gone = null)
     {
-        OpenAndFollow(wndName, list, gone);
+        OpenWithoutPausing(wndName, list, gone);
         if (PopWindowManager.Instance.isOpen(wndName)) PauseWhileOpen(wndName);
     }
 
-    /// <summary>Opens a window like <see cref="OpenPausing"/>, but without pausing the battle.</summary>
-    void OpenAndFollow(string wndName, object?[] list, Action? gone)
+    void OpenWithoutPausing(string wndName, object?[] list, Action? gone)
     {
-        if (!PopWindowManager.Instance.OpenIfKnown(wndName, list))
+        if (!PopWindowManager.Instance.OpenIfRegistered(wndName, list))
         {
             gone?.Invoke();
             return;
         }
-        var mine = making;
-        PopWindowManager.Instance.OnceClosed(wndName, () =>
+        var mine = loadId;
+        PopWindowManager.Instance.RunWhenClosed(wndName, () =>
         {
-            if (mine == making) gone?.Invoke();
+            if (mine == loadId) gone?.Invoke();
         });
     }
 
@@ -55,6 +54,6 @@ public sealed partial class BattleManager
     {
         var hold = new object();
         Global.schedulerMgr.pauseGame(hold);
-        PopWindowManager.Instance.OnceClosed(wndName, () => Global.schedulerMgr.resumeGame(hold));
+        PopWindowManager.Instance.RunWhenClosed(wndName, () => Global.schedulerMgr.resumeGame(hold));
     }
 }

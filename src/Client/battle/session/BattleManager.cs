@@ -106,13 +106,13 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     /// <summary>Receives the events in creatures' animations, such as the moment of a hit. By default, this is the current battle.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 
-    static readonly BattleMode usual = new();
+    static readonly BattleMode defaultMode = new();
 
     readonly Dictionary<BattleType, BattleMode> modes = [];
 
     public void SetMode(BattleType type, BattleMode mode) => modes[type] = mode;
 
-    public BattleMode ModeOf(BattleType type) => modes.GetValueOrDefault(type, usual);
+    public BattleMode ModeOf(BattleType type) => modes.GetValueOrDefault(type, defaultMode);
 
     public BattleMode Mode => ModeOf(p_battleType);
     public BattleRules Rules => BattleRules.Of(p_battleType);

@@ -25,7 +25,7 @@ public class BattleMode
     /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
     public virtual bool StartsByItself => false;
     /// <summary>Whether the game adds the best available heroes if there is no last team, or if some of its heroes are missing.</summary>
-    public virtual bool FillsUp => true;
+    public virtual bool FillsTeam => true;
     /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
     /// <summary>
@@ -61,11 +61,11 @@ public class BattleMode
         return false;
     }
 
-    /// <summary>Called when the team goes into battle, so that the game mode can remember the team.</summary>
-    public virtual void Remember(battle_location[] team) { }
+    /// <summary>Called when the team goes into battle.</summary>
+    public virtual void RememberTeam(battle_location[] team) { }
 
     /// <summary>Asks the player for confirmation if necessary. Returns whether it did so, in which case the line-up stays open.</summary>
-    public virtual bool AsksBeforeBack() => false;
+    public virtual bool TryAskBeforeClosing() => false;
 
     /// <summary>
     /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window covers this scene, the player
@@ -78,7 +78,7 @@ public class BattleMode
         close();
     }
 
-    public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => [];
+    public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOf(int level) => [];
 
     /// <summary>Returns a hero's data after the battle. Null if the hero only exists in the battle.</summary>
     public virtual BaseData? HeroOf(long id) => HeroListManager.Instance.getHeroDataById(id);
@@ -111,18 +111,18 @@ sealed class StoryBattle : BattleMode
 /// <summary>A battle for which the servers send copies of the heroes. Heroes who are busy elsewhere can therefore take part as well.</summary>
 class CopyBattle : BattleMode
 {
-    List<BattleheroStatusVo> offered = [];
+    List<BattleheroStatusVo> offeredHeroes = [];
 
     public override void Offer(battle_before_info_s2c battle)
     {
-        offered = [.. battle.heros_range.Select(static hero => new BattleheroStatusVo(hero))];
+        offeredHeroes = [.. battle.heros_range.Select(static hero => new BattleheroStatusVo(hero))];
         base.Offer(battle);
     }
 
-    public override List<BattleheroStatusVo> Heroes => [.. offered];
+    public override List<BattleheroStatusVo> Heroes => [.. offeredHeroes];
     public override bool HasCopies => true;
     public override bool HasNoConsequences => true;
     /// <summary>Marks only heroes who have fallen in this game mode.</summary>
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
-    public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
+    public override BaseData? HeroOf(long id) => offeredHeroes.Find(hero => hero.p_heroid == id)?.p_herodata;
 }

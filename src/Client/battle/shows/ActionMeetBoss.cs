@@ -34,14 +34,14 @@ public sealed class ActionMeetBoss : ActionBase
     void Enter(BattleBaseController boss, GOBaseCreature figure)
     {
         figure.setAction(Ready, _ => onActionEnd(boss, figure));
-        Later(LandingTime, figure, "slam", "ash");
-        Later(RoarTime, figure, "shout", "gloom");
+        PlayEffectDelayed(LandingTime, figure, "slam", "ash");
+        PlayEffectDelayed(RoarTime, figure, "shout", "gloom");
         if (figure is not { p_Model.p_cameraController: { } eye, p_actionController: { } actions }) return;
         CameraManager.Instance.setMoveByCreatureController(eye, actions, Ready, 0, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
 
     /// <summary>Plays the visual effect of a heavy landing or a roar after a delay.</summary>
-    static void Later(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
+    static void PlayEffectDelayed(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
     {
         if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model }) EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();
     });
@@ -50,6 +50,6 @@ public sealed class ActionMeetBoss : ActionBase
     {
         IsFininsh = true;
         figure.setAction(Idle);
-        if (HasMusic(boss) && Row(boss) is { } row) SoundManager.Instance.PlayWithLead(row.pre_boss_bgm, row.boss_bgm);
+        if (HasMusic(boss) && Row(boss) is { } row) SoundManager.Instance.PlayWithIntro(row.pre_boss_bgm, row.boss_bgm);
     }
 }

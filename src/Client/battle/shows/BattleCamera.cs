@@ -3,21 +3,21 @@ namespace Client;
 /// <summary>The positions and moves of the camera in battles. The positions are nodes of the battle's scene.</summary>
 static class BattleCamera
 {
-    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4", Lost = "MapPoints/Lost";
+    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Enemies = "MapPoints/Camera4", Defeat = "MapPoints/Lost";
 
     const string Focus = "Focus";
     const float UsualHeight = 2;
 
-    static Node? Place(string path) => BattleManager.Instance.p_battleposGo?.Find(path);
+    static Node? FindPoint(string path) => BattleManager.Instance.p_battleposGo?.Find(path);
 
     public static void Jump(string path)
     {
-        if (Place(path) is { } place) CameraManager.Instance.setConstentCameraPos(place.Position, place.WorldAngles, CameraManager.Instance.getCurCameraData().m_fFieldOfView);
+        if (FindPoint(path) is { } place) CameraManager.Instance.setConstentCameraPos(place.Position, place.WorldAngles, CameraManager.Instance.getCurCameraData().m_fFieldOfView);
     }
 
     public static void MoveTo(string path, float seconds)
     {
-        if (Place(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
+        if (FindPoint(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
     }
 
     /// <summary>In degrees. The winners face the camera.</summary>
@@ -37,7 +37,7 @@ static class BattleCamera
     /// <param name="places">The number of positions in the formation. More positions need a wider path.</param>
     public static void CircleWinners(int places)
     {
-        if (Place(WinCamera) is not { } rig || FocusOn(default, null) is not { } center) return;
+        if (FindPoint(WinCamera) is not { } rig || FocusOn(default, null) is not { } center) return;
         center.WorldAngles = new Vector3(0, WinnerYaw, 0);
         CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }

@@ -19,14 +19,14 @@ public sealed class BattleEndShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0: return Report();
+            case 0: return SendResult();
             case 1: return IsWon ? Epilogue() : EndDialogue();
             case 2:
                 Celebrate();
                 return [];
             case 3:
                 var (song, then) = Session.getBattleResult() == LOST ? (SoundDefine.BATTLE_LOSE_01, "BGM_Talk_Sad.mp3") : (SoundDefine.BATTLE_WIN_01, "BGM_Talk_Warm.mp3");
-                SoundManager.Instance.PlayWithLead(song, then);
+                SoundManager.Instance.PlayWithIntro(song, then);
                 return [];
             case 4: return [new ActionWait(1500)];
             case 5:
@@ -36,7 +36,7 @@ public sealed class BattleEndShowHandle : BattleShow
         }
     }
 
-    IEnumerable<ActionBase> Report()
+    IEnumerable<ActionBase> SendResult()
     {
         if (Rules.IsStory)
         {
@@ -69,6 +69,6 @@ public sealed class BattleEndShowHandle : BattleShow
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.WinnerPosition(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
         if (IsWon) BattleCamera.CircleWinners(Battle.getSelfTeamInfo().p_initTeamMaxLocation);
-        else BattleCamera.MoveTo(BattleCamera.Lost, DefeatCameraSeconds);
+        else BattleCamera.MoveTo(BattleCamera.Defeat, DefeatCameraSeconds);
     }
 }

@@ -17,9 +17,9 @@ public sealed class BattleShowHandle : BattleShow
     }
 
     protected override IEnumerable<ActionBase>? runAction(int index) =>
-        Rules.HasIntroduction ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
+        Rules.HasIntroduction ? IntroductionActions(index) : Rules.IsTrial ? TrialActions(index) : DefaultActions(index);
 
-    IEnumerable<ActionBase>? Entrances(int index)
+    IEnumerable<ActionBase>? IntroductionActions(int index)
     {
         switch (index)
         {
@@ -38,13 +38,13 @@ public sealed class BattleShowHandle : BattleShow
         }
     }
 
-    static IEnumerable<ActionBase>? Trial(int index)
+    static IEnumerable<ActionBase>? TrialActions(int index)
     {
         if (index == 0) setAllCreatureShow(true);
         return index switch { 0 => [new ActionWait(100)], 1 => Start(), _ => null };
     }
 
-    IEnumerable<ActionBase>? Usual(int index)
+    IEnumerable<ActionBase>? DefaultActions(int index)
     {
         switch (index)
         {
@@ -104,7 +104,7 @@ public sealed class BattleShowHandle : BattleShow
         var features = bearers.Select(static each => each.Key).Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
-        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Discard(shown);
+        return PopWindowManager.Instance.OpenIfRegistered(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Discard(shown);
     }
 
     /// <summary>Disposes of an action whose event will never occur, since its window did not open.</summary>

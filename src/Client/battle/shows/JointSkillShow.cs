@@ -7,29 +7,29 @@ namespace Client;
 public sealed class JointSkillShow(BattleCore battle)
 {
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
-    const int Before = 1, Struck = 2, After = 3;
-    const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
+    const int GatherCut = 1, HitCut = 2, PoseCut = 3;
+    const int LastHitEffectId = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
     /// <summary>
-    /// HeroCameraDelay is the time from the last hit until the camera moves to the heroes. Pose is the time for which the heroes then pose before the
-    /// fight continues. Both are in milliseconds.
+    /// HeroCameraDelay is the time from the last hit until the camera moves to the heroes. PoseTime is the time for which the heroes then pose before
+    /// the fight continues. Both are in milliseconds.
     /// </summary>
-    const int HeroCameraDelay = 600, Pose = 1700;
+    const int HeroCameraDelay = 600, PoseTime = 1700;
     const float CameraTime = 0.6f;
 
-    static readonly Vector3 away = new(300, 300, 0);
+    static readonly Vector3 stagePosition = new(300, 300, 0);
     static PerPlayerPreference wasTapTipShown = new("JointShowTapTold");
 
-    enum Step { None, Hits, Out, Turning, Posing }
+    enum Step { None, Hits, LastHit, Turning, Posing }
 
     readonly AsyncTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
     readonly List<Node> singleStages = [];
     Node? rig, stage;
     UICenterManager screen = null!;
-    List<BattleBaseController> heroes = [], foes = [];
+    List<BattleBaseController> heroes = [], enemies = [];
     Action? done;
     jointskill_show_protoItem? heroRow;
     Step step;
-    int teamIndex, time, turn, lastHit;
+    int teamIndex, time, heroIndex, lastHitIndex;
     bool isSkipped;
 
     public void Begin(UICenterManager onScreen, int team, Action end)
@@ -37,7 +37,7 @@ public sealed class JointSkillShow(BattleCore battle)
         (screen, teamIndex, done, isSkipped) = (onScreen, team, end, false);
         World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
-        (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
+        (heroes, enemies) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
         PrepareEffects();
         foreach (var fighter in battle.Living) fighter.procInFromJoint();
@@ -45,12 +45,12 @@ public sealed class JointSkillShow(BattleCore battle)
         {
             if (points is null || land is null)
             {
-                Back();
+                End();
                 return;
             }
             rig ??= points.Create(null);
             stage ??= land.Create(null);
-            rig.LocalPosition = stage.LocalPosition = away;
+            rig.LocalPosition = stage.LocalPosition = stagePosition;
             Enter();
         }));
     }
@@ -59,11 +59,11 @@ public sealed class JointSkillShow(BattleCore battle)
     void PrepareEffects()
     {
         var effects = EffectManager.Instance;
-        effects.FillPool(LastBlow, 1);
+        effects.FillPool(LastHitEffectId, 1);
         foreach (var row in heroes.Select(RowOf).OfType<jointskill_show_protoItem>())
         {
             effects.FillPool(row.joint_hit_fx, 1);
-            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.FillPool(EffectOf(blow), foes.Count);
+            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.FillPool(EffectOf(blow), enemies.Count);
         }
     }
 
@@ -82,17 +82,17 @@ public sealed class JointSkillShow(BattleCore battle)
     void Skip(Node? touched)
     {
         isSkipped = true;
-        if (step == Step.None) screen.CutJointSkill();
-        else Back();
+        if (step == Step.None) screen.StopJointSkill();
+        else End();
     }
 
     void Enter()
     {
         stage!.Active = true;
         CameraManager.Instance.ClearCurAction();
-        Look(Before);
+        JumpCamera(GatherCut);
         SceneManager.Instance.setCurrentSceneShow(false);
-        screen.PlayJointSkillInAction(teamIndex, () => Place(heroes, Before), () => Play(heroes, ActionNameDefine.ACTION_SKILL_EX_BEGIN, StrikeOneByOne));
+        screen.PlayJointSkillInAction(teamIndex, () => Place(heroes, GatherCut), () => Play(heroes, ActionNameDefine.ACTION_SKILL_EX_BEGIN, StrikeOneByOne));
     }
 
     /// <summary>Shows the heroes' strikes one after the other. Each hero gets a separate stage, so that no other hero is in view.</summary>
@@ -100,7 +100,7 @@ public sealed class JointSkillShow(BattleCore battle)
     {
         if (isSkipped)
         {
-            Back();
+            End();
             return;
         }
         foreach (var (i, hero) in heroes.Index())
@@ -121,31 +121,31 @@ public sealed class JointSkillShow(BattleCore battle)
     {
         if (isSkipped)
         {
-            Back();
+            End();
             return;
         }
-        Look(Struck);
-        Place(foes, Struck);
-        (step, turn, time, lastHit) = (Step.Hits, -1, 0, -1);
+        JumpCamera(HitCut);
+        Place(enemies, HitCut);
+        (step, heroIndex, time, lastHitIndex) = (Step.Hits, -1, 0, -1);
         NextHero();
     }
 
     void NextHero()
     {
-        (time, lastHit) = (0, -1);
-        if (++turn >= heroes.Count)
+        (time, lastHitIndex) = (0, -1);
+        if (++heroIndex >= heroes.Count)
         {
-            step = Step.Out;
-            Effect(LastBlow);
+            step = Step.LastHit;
+            Effect(LastHitEffectId);
             return;
         }
-        heroRow = RowOf(heroes[turn]);
+        heroRow = RowOf(heroes[heroIndex]);
         if (heroRow is { joint_hit_fx: not 0 and var effect }) Effect(effect);
     }
 
     void Effect(int id)
     {
-        if (Places(Struck, foes)?.Find("center") is { } center) EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
+        if (FormationFor(HitCut, enemies)?.Find("center") is { } center) EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
     }
 
     /// <summary>Advances the show. The battle's own update is not called until the show has ended.</summary>
@@ -158,18 +158,18 @@ public sealed class JointSkillShow(BattleCore battle)
                 HitNext();
                 if (time > (heroRow?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
                 break;
-            case Step.Out when time >= HeroCameraDelay:
+            case Step.LastHit when time >= HeroCameraDelay:
                 (step, time) = (Step.Turning, 0);
-                Place(heroes, After);
-                MoveTo($"Cut{After}/Camera", CameraTime);
+                Place(heroes, PoseCut);
+                MoveTo($"Cut{PoseCut}/Camera", CameraTime);
                 break;
             case Step.Turning when time >= CameraTime * 1000:
                 (step, time) = (Step.Posing, 0);
                 Play(heroes, ActionNameDefine.ACTION_SKILL_EX_FINISH, null);
-                MoveTo($"Cut{After}/Closer", Pose / 1000f);
+                MoveTo($"Cut{PoseCut}/Closer", PoseTime / 1000f);
                 break;
-            case Step.Posing when time >= Pose:
-                Back();
+            case Step.Posing when time >= PoseTime:
+                End();
                 break;
         }
     }
@@ -184,10 +184,10 @@ public sealed class JointSkillShow(BattleCore battle)
     void HitNext()
     {
         var frames = heroRow?.joint_frame_list ?? [];
-        for (var hit = lastHit + 1; hit < frames.Count; hit++)
+        for (var hit = lastHitIndex + 1; hit < frames.Count; hit++)
         {
             if (frames[hit] * BattleDefine.FRAME_TIME > time) continue;
-            lastHit = hit;
+            lastHitIndex = hit;
             if (hit < heroRow!.hit_show_Ids.Count && hit_show_proto.Instance.FindById(heroRow.hit_show_Ids[hit]) is { } shown) Hit(shown);
             return;
         }
@@ -196,16 +196,16 @@ public sealed class JointSkillShow(BattleCore battle)
     void Hit(hit_show_protoItem shown)
     {
         if (shown.shake_type != 0) CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, shown.shake_duration, shown.shake_range, shown.shake_interval);
-        foreach (var (i, foe) in foes.Index())
+        foreach (var (i, foe) in enemies.Index())
         {
             if (foe.p_creature is not { p_Model: { } model } figure) continue;
             if (shown.hit_fx != None) EffectManager.Instance.createEffectByModel(EffectOf(shown), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
             if (i == 0 && shown.hit_sound != None) figure.playHurtSound(shown.hit_sound);
-            foe.ShowStruck();
+            foe.ShowHitReaction();
         }
     }
 
-    void Back()
+    void End()
     {
         World.Current.Ui.Touch.AnyClick -= Skip;
         step = Step.None;
@@ -221,20 +221,20 @@ public sealed class JointSkillShow(BattleCore battle)
         screen.PlayJointSkillEndToChangeScreen(end);
     }
 
-    void Look(int cut)
+    void JumpCamera(int cut)
     {
         var eye = rig!.Child($"Cut{cut}/Camera");
         CameraManager.Instance.setConstentCameraPos(eye.Position, eye.WorldAngles, float.NaN);
     }
 
     /// <summary>Returns the smallest formation with enough positions for the team.</summary>
-    Node? Places(int cut, List<BattleBaseController> team) =>
-        rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= team.Count);
+    Node? FormationFor(int cut, List<BattleBaseController> team) =>
+        rig!.Child($"Cut{cut}/TeamPoints/{(cut == HitCut ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= team.Count);
 
     /// <summary>Places the team in its formation without gaps, so that a single survivor does not stand at the edge.</summary>
     void Place(List<BattleBaseController> team, int cut)
     {
-        if (Places(cut, team) is not { } places) return;
+        if (FormationFor(cut, team) is not { } places) return;
         foreach (var (i, fighter) in team.Index())
         {
             if (places.Find($"P{i + 1}") is not { } place || fighter.p_creature is not { } figure) continue;

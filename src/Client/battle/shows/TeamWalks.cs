@@ -11,7 +11,7 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
         public readonly Vector3 From = from, To = to;
         public readonly float Total = total;
         public float Time;
-        public bool IsThere;
+        public bool HasArrived;
     }
 
     readonly List<Walker> m_movingCreatures = [];
@@ -48,9 +48,9 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
                 isAnyUnderWay = true;
                 walker.Figure.setPosition(Vector3.Lerp(walker.From, walker.To, walker.Time / walker.Total), false);
             }
-            else if (!walker.IsThere)
+            else if (!walker.HasArrived)
             {
-                walker.IsThere = true;
+                walker.HasArrived = true;
                 walker.Figure.setPosition(walker.To, false);
                 Arrive(walker.Fighter, walker.Figure);
             }
@@ -61,11 +61,11 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 
 public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
-    protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => fighter.PlaceInTeam.toVector3();
+    protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => fighter.FormationPosition.toVector3();
 
     protected override void Arrive(BattleBaseController fighter, GOBaseCreature figure)
     {
-        fighter.PutInPlace();
+        fighter.MoveToFormation();
         fighter.procReadyToBattleAction();
     }
 }
@@ -73,12 +73,12 @@ public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex,
 /// <summary>Lets a team flee until it is out of sight.</summary>
 public sealed class ActionEscape(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
-    const float Far = 12, Apart = 3;
+    const float EscapeDistance = 12, MaxSideOffset = 3;
 
     protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from)
     {
         var side = MathF.Sign(BattleFormation.CenterOf(fighter.p_teamIndex).x);
-        return from + new Vector3(side * Far, 0, GameUtils.getRandom(2 * (int)Apart) - Apart);
+        return from + new Vector3(side * EscapeDistance, 0, GameUtils.getRandom(2 * (int)MaxSideOffset) - MaxSideOffset);
     }
 
     protected override void Arrive(BattleBaseController fighter, GOBaseCreature figure) => figure.setVisible(false);

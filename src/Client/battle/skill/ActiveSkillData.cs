@@ -3,15 +3,15 @@ namespace Client;
 /// <summary>An active skill. It takes effect at certain frames of its animation.</summary>
 public sealed partial class ActiveSkillData : BaseSkillData
 {
-    const int Milliseconds = 1000, FramesASecond = 30;
+    const int MillisecondsPerSecond = 1000, FramesPerSecond = 30;
 
-    static readonly active_skill_protoItem nothing = new()
+    static readonly active_skill_protoItem emptyRow = new()
     {
         auto_rule = [], target_type = [], target_choose_priority = [], skill_replace = [], skilleffects = [], buff_effect_frame = [],
         frame_list = [], frameid_list = [], sing_fx = [], sing_sound = "", cast_cameras = [], skilladdlists = [],
     };
 
-    active_skill_protoItem row = nothing;
+    active_skill_protoItem row = emptyRow;
 
     // Values from the skill's row in active_skill_proto
     public int m_skilltype => row.type;
@@ -102,7 +102,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
 
     /// <summary>Returns the duration of the cast, in milliseconds.</summary>
-    public int getCastTime() => m_full_frame * Milliseconds / FramesASecond;
+    public int getCastTime() => m_full_frame * MillisecondsPerSecond / FramesPerSecond;
 
     public int getFirstDmgFrameIndex() => m_frames.Find(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
 
@@ -128,13 +128,13 @@ public sealed partial class ActiveSkillData : BaseSkillData
     }
 
     /// <summary>Whether beads beyond three make the skill stronger.</summary>
-    public bool HasOverUnits => row.skilladdlists.Count > 0;
+    public bool HasExtraUnitBonus => row.skilladdlists.Count > 0;
 
-    public ActiveSkillData WithOverUnits(int over)
+    public ActiveSkillData WithExtraUnits(int over)
     {
         var stronger = Copy();
         stronger.m_overmaxnum = over;
-        if (over > 0 && HasOverUnits) stronger.addSkillAdd(row.skilladdlists[Math.Min(over, row.skilladdlists.Count) - 1]);
+        if (over > 0 && HasExtraUnitBonus) stronger.addSkillAdd(row.skilladdlists[Math.Min(over, row.skilladdlists.Count) - 1]);
         return stronger;
     }
 
@@ -208,7 +208,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
             "sfcxsj" => $"{getCastTime()}",
             "unitnum" => $"{a + b * m_overmaxnum}",
             "unitnumf" => (a / 10f + b * m_overmaxnum / 10f).ToString("0.0", Locale.Numbers),
-            _ => SkillTexts.OfEffect(name, m_skillbuffData.m_skilleffectData, a),
+            _ => SkillTexts.EffectValueText(name, m_skillbuffData.m_skilleffectData, a),
         };
     }
 

@@ -5,7 +5,7 @@ public sealed class ActiveSkillFrameData
     const int DamageOfCaster = 2, DamageOfAssistant = 3;
     const string None = "0";
 
-    static readonly active_skill_frame_protoItem nothing = new() { frame_fx = [], cast_sound = None, hit_fx = None, hit_sound = None };
+    static readonly active_skill_frame_protoItem emptyRow = new() { frame_fx = [], cast_sound = None, hit_fx = None, hit_sound = None };
 
     public ActiveSkillFrameData(int skillid, int key, int frameindex, int frameTime) => intProtoData(skillid, key, frameindex, frameTime);
 
@@ -13,7 +13,7 @@ public sealed class ActiveSkillFrameData
     public int frameindex { get; private set; }
     /// <summary>The time from the start of the cast until this part of the skill takes effect, in battle frames.</summary>
     public int frameTime { get; private set; }
-    public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
+    public active_skill_frame_protoItem m_proto { get; private set; } = emptyRow;
 
     public int m_damage_percent => m_proto.damage_percent;
     public int m_vitro_type => m_proto.vitro_type;
@@ -45,8 +45,8 @@ public sealed class ActiveSkillFrameData
     public void intProtoData(int skillidT, int keyT, int frameindexT, int frametime)
     {
         (skillid, frameindex, frameTime) = (skillidT, frameindexT, frametime);
-        m_proto = active_skill_frame_proto.Instance.Find($"{skillidT}_{keyT}") ?? nothing;
-        if (m_proto == nothing) LoggerHelper.Error($"active_skill_frame_proto has no row {skillidT}_{keyT}");
+        m_proto = active_skill_frame_proto.Instance.Find($"{skillidT}_{keyT}") ?? emptyRow;
+        if (m_proto == emptyRow) LoggerHelper.Error($"active_skill_frame_proto has no row {skillidT}_{keyT}");
     }
 
     public override string ToString() => $"framekey:{skillid}_{frameindex}";

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A projectile that delivers a skill's results in one or several hits. It arrives after a fixed number of frames.</summary>
 public sealed class BattleBaseVitro
 {
-    static readonly vitro_display_protoItem nothing = new();
+    static readonly vitro_display_protoItem emptyRow = new();
 
     readonly BattleCore core;
     readonly List<SpellFrameResult> p_spellResults;
@@ -18,8 +18,8 @@ public sealed class BattleBaseVitro
     public BattleBaseVitro(BattleCore core, int affectTime, int vitroId, int delay, List<SpellFrameResult> results)
     {
         (this.core, p_spellResults) = (core, [.. results]);
-        var row = vitro_display_proto.Instance.FindById(vitroId) ?? nothing;
-        if (row == nothing) LoggerHelper.Error($"vitro_display_proto has no row {vitroId} for the projectile of skill {results[0].p_skillData.m_skillId}");
+        var row = vitro_display_proto.Instance.FindById(vitroId) ?? emptyRow;
+        if (row == emptyRow) LoggerHelper.Error($"vitro_display_proto has no row {vitroId} for the projectile of skill {results[0].p_skillData.m_skillId}");
         var stay = row.affect_time * BattleDefine.FRAME_TIME;
         m_affectTimePoint = core.BattleTime + (delay + affectTime) * BattleDefine.FRAME_TIME;
         m_affectInterval = row.damage_interval * BattleDefine.FRAME_TIME;

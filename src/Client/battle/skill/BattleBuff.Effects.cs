@@ -88,18 +88,18 @@ public abstract partial class BattleBuff
 
     public void add_effects_no_compute() => ForEach((member, effects, _) => Register(member, effects));
 
-    public void RenewEffects() => ForEach((member, effects, _) => Renew(member, effects));
+    public void RefreshEffects() => ForEach((member, effects, _) => Refresh(member, effects));
 
     public void onLevelUpdate(int changelevel) => ForEach((member, effects, _) =>
     {
-        Renew(member, effects);
+        Refresh(member, effects);
         member.p_battleAttrsMgr.apply_changed(false);
         member.p_battleEffectMgr.apply_on_buff_level_change(this, changelevel);
         Screen?.onBuffLevelUpdate(member, this);
         member.p_creature?.onBuffLevelUpdate(this);
     });
 
-    void Renew(BattleBaseController member, List<BattleBaseEffect> effects)
+    void Refresh(BattleBaseController member, List<BattleBaseEffect> effects)
     {
         member.p_battleEffectMgr.remove_effects_passive_attrs(effects);
         Register(member, effects);
@@ -115,7 +115,7 @@ public abstract partial class BattleBuff
 
     // Visual effects of the buff, on the fighter or at the centre of the team
 
-    const string Silent = "0";
+    const string NoSound = "0";
 
     readonly List<BattleDisPlayEffect> p_displayEffectList = [];
 
@@ -132,7 +132,7 @@ public abstract partial class BattleBuff
     void addInterDisplayEffect()
     {
         Display(m_buffdata.m_interdisplayid);
-        if (Screen is not null && m_buffdata.m_intersound is not (Silent or "")) Bearers.ForEach(bearer => bearer.p_creature?.playHurtSound(m_buffdata.m_intersound));
+        if (Screen is not null && m_buffdata.m_intersound is not (NoSound or "")) Bearers.ForEach(bearer => bearer.p_creature?.playHurtSound(m_buffdata.m_intersound));
     }
 
     void Display(int id)

@@ -107,7 +107,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         {
             if (!buff.isHadBuffLevelRoundEnd()) continue;
             buff.OnBuffRoundChange();
-            buff.RenewEffects();
+            buff.RefreshEffects();
             hasChanged = true;
         }
         if (hasChanged) apply_changed();
@@ -166,11 +166,11 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         removeBuffs(getAllBuffs(), null, immediatelyendshow);
     }
 
-    public void removeAllDebuffs(BattleBaseController? disperser) => removeBuffs(Clearable(BuffDefine.BUFF_TYPE_DEBUFF), disperser, false);
-    public void removeAllDebuffNums(int removenums, BattleBaseController? disperser) => removeBuffs(FirstClearable(BuffDefine.BUFF_TYPE_DEBUFF, removenums), disperser, false);
+    public void removeAllDebuffs(BattleBaseController? disperser) => removeBuffs(ClearableBuffs(BuffDefine.BUFF_TYPE_DEBUFF), disperser, false);
+    public void removeAllDebuffNums(int removenums, BattleBaseController? disperser) => removeBuffs(FirstClearableBuffs(BuffDefine.BUFF_TYPE_DEBUFF, removenums), disperser, false);
 
-    public int removeAllAddbuffs(BattleBaseController? disperser) => RemoveAndCount(Clearable(BuffDefine.BUFF_TYPE_BUFF), disperser);
-    public int removeAddbuffNums(int removenums, BattleBaseController? disperser) => RemoveAndCount(FirstClearable(BuffDefine.BUFF_TYPE_BUFF, removenums), disperser);
+    public int removeAllAddbuffs(BattleBaseController? disperser) => RemoveAndCount(ClearableBuffs(BuffDefine.BUFF_TYPE_BUFF), disperser);
+    public int removeAddbuffNums(int removenums, BattleBaseController? disperser) => RemoveAndCount(FirstClearableBuffs(BuffDefine.BUFF_TYPE_BUFF, removenums), disperser);
 
     [ForScripts] public void removeAllBuffExcept(int exceptEffectType) => removeBuffs(m_buffs.FindAll(buff => !buff.GethasEffect(exceptEffectType)), null, false);
     public void removeBuffByEffectType(int EffectType) => removeBuffs(m_buffs.FindAll(buff => buff.GethasEffect(EffectType)), null, false);
@@ -193,13 +193,13 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         }
     }
 
-    List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
+    List<BattleBuff> ClearableBuffs(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
     /// <summary>
     /// Returns the first removable buffs of a type, up to the given count. If the count is 0, the result can only contain the first buff of the list,
     /// and only if this buff is removable and has this type.
     /// </summary>
-    List<BattleBuff> FirstClearable(int type, int count)
+    List<BattleBuff> FirstClearableBuffs(int type, int count)
     {
         List<BattleBuff> chosen = [];
         foreach (var buff in m_buffs)

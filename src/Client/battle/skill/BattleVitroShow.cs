@@ -9,14 +9,14 @@ namespace Client;
 /// <param name="back">The duration of the way back, in milliseconds. 0 if the projectile does not return.</param>
 sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult result, int flight, int stay, int back)
 {
-    const int ShowsEffect = 1, ShowsModel = 2, OwnModel = -1, Accelerated = 1;
+    const int EffectShowType = 1, ModelShowType = 2, OwnModel = -1, AcceleratedType = 1;
 
     BaseEffect? effect;
     ModelEffect? figure;
-    Vector3 start, aim;
+    Vector3 start, destination;
     /// <summary>The tangents of the angles by which the path rises and turns to the side.</summary>
     float rise, swing;
-    bool isBegun;
+    bool hasStarted;
 
     BattleBaseController? Caster => result.p_caster as BattleBaseController;
     BattleBaseController Target => result.p_target;
@@ -24,12 +24,12 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     /// <param name="time">The time since the start of the flight, in milliseconds.</param>
     public void onUpdate(int time)
     {
-        if (!isBegun) Begin();
+        if (!hasStarted) Begin();
         if (effect?.p_effect is not { IsDestroyed: false } node || row.vitro_type == VITRO_TYPE_FIX) return;
-        if (row.vitro_type != VITRO_TYPE_PAO && Target.p_creature is { isDesTroyed: false }) aim = Aim();
+        if (row.vitro_type != VITRO_TYPE_PAO && Target.p_creature is { isDesTroyed: false }) destination = FindDestination();
         var before = node.Position;
         var place = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : PositionAt(time);
-        var way = place == before ? aim - place : place - before;
+        var way = place == before ? destination - place : place - before;
         if (way.LengthSquared() > 0) node.Rotation = Angles.Look(way, Vector3.UnitY);
         node.Position = place;
     }
@@ -42,7 +42,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
 
     void Begin()
     {
-        isBegun = true;
+        hasStarted = true;
         var isFromCaster = row.relative_type == VITRO_POSTYPE_RELATIVE_CASTER;
         var anchor = isFromCaster && Caster is { } caster ? caster : Target;
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
@@ -51,20 +51,20 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         // Commanders have no figure, so their projectiles start at the centre of the team.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
-        start += Turned(row.appear_offset, anchor.p_yaw);
-        if (!isAtTeam && row.relative_type == VITRO_POSTYPE_RELATIVE_TARGET && row.target_type >= TARGET_TYPE_RADIUS_NORMAL) start += Front(anchor);
-        aim = Aim();
+        start += RotateOffset(row.appear_offset, anchor.p_yaw);
+        if (!isAtTeam && row.relative_type == VITRO_POSTYPE_RELATIVE_TARGET && row.target_type >= TARGET_TYPE_RADIUS_NORMAL) start += FrontOffset(anchor);
+        destination = FindDestination();
         (rise, swing) = (Tangent(0), Tangent(1));
-        if (row.show_type == ShowsModel && Caster is { } owner)
+        if (row.show_type == ModelShowType && Caster is { } owner)
             figure = EffectManager.Instance.createModelEffect(row.modelId == OwnModel ? owner.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)
                 : row.modelId, row.action, start, new Vector3(0, anchor.p_yaw, 0), owner.p_creature?.getFxScale() ?? 1);
-        if (row.show_type != ShowsEffect) return;
+        if (row.show_type != EffectShowType) return;
         effect = EffectManager.Instance.createWorldEffect(row.effect_id, start, new Vector3(0, anchor.p_yaw, 0), false);
         if (row.vitro_type == VITRO_TYPE_LASER) effect?.setTargetPos(Target.p_creature?.p_Model?.p_DmgPos);
         effect?.play(scale: row.effect_scale != 0 ? Caster?.p_creature?.getFxScale() ?? 1 : 1);
     }
 
-    Vector3 Aim()
+    Vector3 FindDestination()
     {
         var at = row.target_dir == TARGET_DIR_REVERSE && Caster is { } caster ? caster : Target;
         var place = at.p_creature?.getLocation() ?? at.getLogicLocation().toVector3();
@@ -78,30 +78,31 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
                 place = row.target_type == TARGET_TYPE_HIGHT_TEAMCENTER ? center with { Y = start.Y } : center;
                 break;
         }
-        if (row.target_type >= TARGET_TYPE_RADIUS_NORMAL) place += Front(at);
-        return place + Turned(row.target_offset, at.p_yaw);
+        if (row.target_type >= TARGET_TYPE_RADIUS_NORMAL) place += FrontOffset(at);
+        return place + RotateOffset(row.target_offset, at.p_yaw);
     }
 
-    static Vector3 Front(BattleBaseController fighter) => (fighter.GetPosByRadius() - fighter.GetBackPos()).toVector3();
+    static Vector3 FrontOffset(BattleBaseController fighter) => (fighter.GetPosByRadius() - fighter.GetBackPos()).toVector3();
 
-    static Vector3 Turned(List<float> offset, float yaw) => offset is [var x, var y, var z, ..] ? Vector3.Transform(new Vector3(x, y, z), Angles.ToRotation(new Vector3(0, yaw, 0))) : Vector3.Zero;
+    static Vector3 RotateOffset(List<float> offset, float yaw) =>
+        offset is [var x, var y, var z, ..] ? Vector3.Transform(new Vector3(x, y, z), Angles.ToRotation(new Vector3(0, yaw, 0))) : Vector3.Zero;
 
     Vector3 PositionAt(int time)
     {
         var share = flight == 0 ? 1 : Math.Clamp((float)time / flight, 0, 1);
         return row.vitro_type switch
         {
-            VITRO_TYPE_ARC => Arc(share),
-            VITRO_TYPE_PAO => CurvePoint(start, aim, share, share, 1),
-            VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
+            VITRO_TYPE_ARC => ArcPositionAt(share),
+            VITRO_TYPE_PAO => CurvePoint(start, destination, share, share, 1),
+            VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => ReturnPositionAt(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
             // Slows the projectile down as it approaches the target.
-            VITRO_TYPE_GO_AND_BACK => CurvePoint(start, aim, share, 2 * share - share * share, 1),
-            _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
+            VITRO_TYPE_GO_AND_BACK => CurvePoint(start, destination, share, 2 * share - share * share, 1),
+            _ => Vector3.Lerp(start, destination, row.acc_type == AcceleratedType ? share * share : share),
         };
     }
 
     /// <summary>Returns a position on the projectile's way back, which mirrors the way to the target.</summary>
-    Vector3 Back(float share) => CurvePoint(aim, start, share, share * share, -1);
+    Vector3 ReturnPositionAt(float share) => CurvePoint(destination, start, share, share * share, -1);
 
     /// <summary>
     /// Returns a position on a curved path. The path rises and swerves by the angles in the projectile's row, and ends at the destination.
@@ -128,12 +129,12 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return MathF.Tan(angle * MathF.PI / 180);
     }
 
-    Vector3 Arc(float share)
+    Vector3 ArcPositionAt(float share)
     {
-        var center = (start + aim) / 2 - new Vector3(0, Vector3.Distance(start, aim) / 2, 0);
-        var (from, to) = (start - center, aim - center);
+        var center = (start + destination) / 2 - new Vector3(0, Vector3.Distance(start, destination) / 2, 0);
+        var (from, to) = (start - center, destination - center);
         var angle = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(from), Vector3.Normalize(to)), -1, 1));
-        if (angle < 0.001f) return aim;
+        if (angle < 0.001f) return destination;
         return center + (from * MathF.Sin((1 - share) * angle) + to * MathF.Sin(share * angle)) / MathF.Sin(angle);
     }
 }

@@ -34,7 +34,7 @@ public sealed class BeActiveSkillData : BaseSkillData
     public override string getDescStr(string tag)
     {
         var (name, argument, _) = SkillTexts.Read(tag);
-        return SkillTexts.OfEffect(name, p_skilleffectData, argument);
+        return SkillTexts.EffectValueText(name, p_skilleffectData, argument);
     }
 
     protected override void addtionAttrbute(IEnumerable<skilladd_protoItem> additions)

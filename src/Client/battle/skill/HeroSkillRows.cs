@@ -15,10 +15,10 @@ public sealed class HeroSkillRows : IRowGenerator
     const int VisibleEnemiesRuleId = 7;
 
     /// <summary>
-    /// Skills cost up to MaxBeadCost beads. Additional beads make a skill stronger. Further is the maximum number of additional beads: two from a
-    /// group of joined beads, and one from an effect.
+    /// Skills cost up to MaxBeadCost beads. Additional beads make a skill stronger. Two of them can come from a group of joined beads, and one from
+    /// an effect.
     /// </summary>
-    const int MaxBeadCost = 3, Further = 3;
+    const int MaxBeadCost = 3, MaxExtraBeads = 3;
 
     /// <summary>The increase for each additional bead, in thousandths of the owner's health.</summary>
     const int ShieldPerBead = 50;
@@ -35,35 +35,35 @@ public sealed class HeroSkillRows : IRowGenerator
     /// </summary>
     const int Caster = 1, OneEnemy = 3, AllEnemies = 5, ThenOneEnemy = 6, ThenAllEnemies = 7, Friend = 8, Friends = 9;
 
-    // Values for columns of active_skill_frame_proto. UnlessMissed: the camera shake or slow motion applies to all hits except misses. OneEach: each
-    // target gets its own projectile.
-    const int UnlessMissed = 3, OneEach = 2;
+    // Values for columns of active_skill_frame_proto. AllExceptMisses is for the hits that shake the camera or start slow motion. OnePerTarget is for
+    // projectiles.
+    const int AllExceptMisses = 3, OnePerTarget = 2;
 
     /// <summary>
-    /// The distances at which a fighter stops, in thousandths of a tile. Reach is the normal distance from a target, and GreatReach is the distance
-    /// for bosses. TeamReach is the distance from the centre of a team.
+    /// In thousandths of a tile. TeamStopDistance is the distance from the centre of a team, and the others are distances from a single target.
+    /// Bosses stop further away.
     /// </summary>
-    internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
+    internal const int StopDistance = 1600, BossStopDistance = 2600, TeamStopDistance = 3500;
 
-    const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
+    const int ShakeTime = 165, ShakeInterval = 66, FlightFrames = 6, LobFrames = 9;
 
-    /// <summary>The duration of skills for one, two and three beads, in frames.</summary>
-    static readonly int[] lengths = [26, 30, 38];
+    /// <summary>The duration of skills for one, two and three beads.</summary>
+    static readonly int[] durationFrames = [26, 30, 38];
 
     static readonly Dictionary<string, Aim> aims = new()
     {
-        ["one"] = new([2], 5, 1, Share: 1000, IsChosenByPlayer: true),
-        ["two"] = new([2], 5, 2, Share: 700, IsChosenByPlayer: true),
-        ["front"] = new([2], 11, 2, Share: 700),
-        ["back"] = new([2], 12, 1, Share: 1000),
-        ["strongest"] = new([2], 8, 1, Share: 1000),
-        ["random"] = new([2], 1, 1, Share: 1000, IsRandomPerHit: true),
-        ["all"] = new([2], 5, 0, Share: 450),
-        ["self"] = new([4], 5, 1, Share: 1000),
-        ["ally"] = new([5], 5, 1, Share: 1000),
-        ["hurt"] = new([1], 13, 1, Share: 1000),
-        ["hurt2"] = new([1], 13, 2, Share: 700),
-        ["team"] = new([1], 5, 0, Share: 450),
+        ["one"] = new([2], 5, 1, DamagePerMille: 1000, IsChosenByPlayer: true),
+        ["two"] = new([2], 5, 2, DamagePerMille: 700, IsChosenByPlayer: true),
+        ["front"] = new([2], 11, 2, DamagePerMille: 700),
+        ["back"] = new([2], 12, 1, DamagePerMille: 1000),
+        ["strongest"] = new([2], 8, 1, DamagePerMille: 1000),
+        ["random"] = new([2], 1, 1, DamagePerMille: 1000, IsRandomPerHit: true),
+        ["all"] = new([2], 5, 0, DamagePerMille: 450),
+        ["self"] = new([4], 5, 1, DamagePerMille: 1000),
+        ["ally"] = new([5], 5, 1, DamagePerMille: 1000),
+        ["hurt"] = new([1], 13, 1, DamagePerMille: 1000),
+        ["hurt2"] = new([1], 13, 2, DamagePerMille: 700),
+        ["team"] = new([1], 5, 0, DamagePerMille: 450),
     };
 
     /// <summary>The attributes that each speciality raises, and the increase per level.</summary>
@@ -86,8 +86,8 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <param name="Rules">IDs in active_skill_choose_proto.</param>
     /// <param name="Priority">The target_priority of active_skill_proto.</param>
     /// <param name="Count">The number of targets. 0 for all.</param>
-    /// <param name="Share">The share of the damage for each target, per thousand.</param>
-    readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsChosenByPlayer = false, bool IsRandomPerHit = false)
+    /// <param name="DamagePerMille">The share of the damage for each target, per thousand.</param>
+    readonly record struct Aim(int[] Rules, int Priority, int Count, int DamagePerMille, bool IsChosenByPlayer = false, bool IsRandomPerHit = false)
     {
         public bool IsAtEnemies => Rules[0] == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY;
     }
@@ -102,7 +102,7 @@ public sealed class HeroSkillRows : IRowGenerator
             var element = hero.Value.GetProperty("element").GetString()!;
             var tone = IconSuffix(element);
             var look = new SkillLook(element, hero.Value.Text("far"));
-            AddJointBlow(rows, hero.Name, element);
+            AddBreakThroughHits(rows, hero.Name, element);
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxBeadCost - 1);
             AddTalent(rows, first + TalentOffset, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
@@ -114,14 +114,14 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <summary>
     /// Adds the hero's two hits in a break-through, which is an attack by the whole team. The first hit is quick, and the second one is strong.
     /// </summary>
-    static void AddJointBlow(GeneratedRows rows, string hero, string element)
+    static void AddBreakThroughHits(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
         foreach (var (blow, kind) in new[] { "strike", "blast" }.Index())
         {
             var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
             rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSounds.Hit, shake_type = 1, shake_duration = ShakeTime,
-                shake_interval = Swing, shake_range = shakes[1 + blow] });
+                shake_interval = ShakeInterval, shake_range = shakes[1 + blow] });
         }
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
@@ -134,7 +134,7 @@ public sealed class HeroSkillRows : IRowGenerator
         vitro_params = new[] { 50, 0 },
     };
 
-    internal static void AddSkill(GeneratedRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach, bool takesMore = false)
+    internal static void AddSkill(GeneratedRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = StopDistance, bool takesMore = false)
     {
         var aim = aims[skill.Text("at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
@@ -142,7 +142,7 @@ public sealed class HeroSkillRows : IRowGenerator
         var times = skill.Number("times", 1);
         // If each hit chooses its own target, the damage is calculated separately for each hit. The skill's damage is then divided by the number of
         // hits. Otherwise, the damage is calculated once for all hits together.
-        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsRandomPerHit ? times : 1) : 0);
+        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.DamagePerMille / 1000 / (aim.IsRandomPerHit ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + IconSuffix(look.Element) });
@@ -168,8 +168,8 @@ public sealed class HeroSkillRows : IRowGenerator
             buff_effect_frame = frames[^1..],
             needmove = aim.IsAtEnemies && !look.IsRanged ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
             movefx = look.ApproachEffect(beads),
-            moverangle = aim.Count == 1 ? reach : TeamReach,
-            full_frame = lengths[beads] + 5 * (times - 1),
+            moverangle = aim.Count == 1 ? reach : TeamStopDistance,
+            full_frame = durationFrames[beads] + 5 * (times - 1),
             cast_cameras = beads < 2 ? [] : CamerasOf(aim, look.IsRanged),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
@@ -187,16 +187,16 @@ public sealed class HeroSkillRows : IRowGenerator
         }
         if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.CasterEffect(self)];
         var isThrown = isBlow && look.IsRanged;
-        if (isThrown) rows.Add("vitro_display_proto", id, ProjectileRow(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
+        if (isThrown) rows.Add("vitro_display_proto", id, ProjectileRow(look.MissileEffect, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
                 damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.EffectOfHit(frame, times, beads) : hit_fx)}",
                 hit_sound = isBlow ? FigureSounds.Hit : "0",
-                shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
-                pause_type = isBlow && beads == 2 && frame == times ? UnlessMissed : 0, pause_time = 1,
-                vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
+                shake_type = isBlow ? AllExceptMisses : 0, shake_duration = ShakeTime, shake_interval = ShakeInterval, shake_range = shakes[beads], special_shake_range = shakes[beads],
+                pause_type = isBlow && beads == 2 && frame == times ? AllExceptMisses : 0, pause_time = 1,
+                vitro_type = isThrown ? OnePerTarget : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
             });
         }
     }
@@ -205,7 +205,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// Adds the rows that apply when a skill is cast with more than three beads. Each additional bead adds a quarter to the skill's damage or
     /// healing. If the skill neither damages nor heals, each additional bead makes the skill's buff last one round longer.
     /// </summary>
-    static int[] AddExtraBeadRows(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
+    static int[] AddExtraBeadRows(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, MaxExtraBeads).Select(more =>
     {
         rows.Add("skilladd_proto", skill * 10 + more, new
         {

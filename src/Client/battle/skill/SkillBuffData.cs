@@ -4,9 +4,9 @@ public sealed class SkillBuffData
 {
     const string ValueTag = "<bfrl>";
 
-    static readonly buff_protoItem nothing = new() { name = "", desc = "", interval_sound = "", showicon = "", caster_fly_name = "", fly_name = "" };
+    static readonly buff_protoItem emptyRow = new() { name = "", desc = "", interval_sound = "", showicon = "", caster_fly_name = "", fly_name = "" };
 
-    buff_protoItem row = nothing;
+    buff_protoItem row = emptyRow;
     int describedValue;
 
     public int m_buffId { get; private set; }

@@ -6,14 +6,14 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
 {
     const string Healing = "leaf", Anger = "blood", Dust = "ash";
 
-    static readonly Dictionary<string, string> thrown = new()
+    static readonly Dictionary<string, string> projectileEffects = new()
     {
         ["bow"] = "arrow", ["gun"] = "bullet", ["cannon"] = "shell", ["rings"] = "hoop", ["wrench"] = "nut", ["staff"] = "bolt",
     };
 
     public bool IsRanged => Weapon.Length > 0;
 
-    public int Missile => EffectRows.IdOf(thrown[Weapon], Element);
+    public int MissileEffect => EffectRows.IdOf(projectileEffects[Weapon], Element);
 
     /// <summary>
     /// Returns the visual effect that is shown while the caster runs to the target: dust, or a warning before a boss's stronger skills.

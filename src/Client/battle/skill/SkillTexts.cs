@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Replaces the tags in descriptions, as in "Deals &lt;shxs&gt; damage". A tag can contain numbers: "&lt;xgcs1_2&gt;".</summary>
 static partial class SkillTexts
 {
-    public static string Expand(string text, Func<string, string> replace) => TagForm().Replace(text, match => replace(match.Value));
+    public static string Expand(string text, Func<string, string> replace) => TagPattern().Replace(text, match => replace(match.Value));
 
     /// <summary>Returns the name of a tag and its numbers. Missing numbers are 0.</summary>
     public static (string Name, int First, int Second) Read(string tag)
@@ -21,7 +21,7 @@ static partial class SkillTexts
     /// of values. The digit in the tag is the number of the part. Returns an empty text for other tags.
     /// </summary>
     /// <param name="value">The position of the value in the part's list, counted from 1. 0 means all values.</param>
-    public static string OfEffect(string name, SkillEffectData effect, int value) =>
+    public static string EffectValueText(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
             ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? PercentText(effect.type(pair), effect.args(pair)!) : "")
             : "";
@@ -34,5 +34,5 @@ static partial class SkillTexts
         effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";
 
     [GeneratedRegex("<.*?>")]
-    private static partial Regex TagForm();
+    private static partial Regex TagPattern();
 }

@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
-    const int MaxRounds = 100, Picture = 30;
+    const int MaxRounds = 100, IconWidth = 30;
 
     public Action<BattleBuff>? p_onClickFunc;
 
@@ -16,7 +16,7 @@ public sealed partial class BattleBuffCell : WoxComponent
     BattleBuff m_buff = null!;
 
     /// <summary>The width of the icon, together with the remaining value next to it.</summary>
-    public int Width => buffcapacityLb.Node.Active ? Picture + buffcapacityLb.Width : Picture;
+    public int Width => buffcapacityLb.Node.Active ? IconWidth + buffcapacityLb.Width : IconWidth;
 
     public BattleBuff getData() => m_buff;
 

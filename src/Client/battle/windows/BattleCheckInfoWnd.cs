@@ -13,8 +13,8 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     public enum BattleCheckInfoWndType { NULL = 0, CD_SKILL = 1, TEXING = 2, ABNORMAL = 3, BUFF = 4 }
 
     const int XIAN_DIS = 11, SKILL_CELL_HEIGHT = 50;
-    const int HeightWithSkill = 190, HeightWithout = 120, Margin = 20;
-    const int HeadHeight = 150, FullHeight = 704;
+    const int HeightWithSkill = 190, HeightWithoutSkill = 120, Margin = 20;
+    const int HeadHeight = 150, MaxHeight = 704;
     const string Content = "rightmiddle/infonode/contentview/content";
 
     [Argument] BattleCheckInfoWndData m_data;
@@ -73,7 +73,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         ShowSkills();
         ShowBuffs();
         m_gridlist.setContainerSize((int)m_gridlist.ViewWidth, m_totalheight + Margin);
-        groundSp.Height = Math.Min(FullHeight, HeadHeight + m_totalheight + Margin);
+        groundSp.Height = Math.Min(MaxHeight, HeadHeight + m_totalheight + Margin);
         m_detailinfo.Active = false;
         if (lines.Find(line => line.Kind == m_data.p_firstchoosetype && (line.GetDataId() is null || Equals(line.GetDataId(), m_data.p_firstchooseparames))) is { } first) Choose(first);
     }
@@ -99,7 +99,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     {
         var skill = Fighter.P_IsPlayer ? null : Fighter.GetMonsterPreSkillData();
         m_cdinfo.Active = skill is not null;
-        m_totalheight = skill is null ? HeightWithout : HeightWithSkill;
+        m_totalheight = skill is null ? HeightWithoutSkill : HeightWithSkill;
         m_skillinfo.LocalPosition = (skill is null ? m_herostartpos : m_monsterstarpos).LocalPosition;
         if (skill is null) return;
         m_cdCell.Show(skill, Fighter.GetMonsterLeftSkillCd());

@@ -5,30 +5,30 @@ public sealed partial class BattleSetingWnd : BaseWnd
 {
     [Node("qualityNode")] Node m_qualitynode;
 
-    SettingVolumes volumes = null!;
+    VolumeSettings volumes = null!;
     SettingChoice? quality;
-    BattleShowChoices? shows;
+    BattleAnimationSettings? animationSettings;
 
     public override void SetFrame(Template template) => AddFrame(template, "SETTING_TITLE_STR");
 
     protected override void init()
     {
-        volumes = new SettingVolumes(Node, isTried: false);
-        quality = SettingChoice.OfQuality(m_qualitynode);
-        shows = new BattleShowChoices(Node);
+        volumes = new VolumeSettings(Node, isTried: false);
+        quality = SettingChoice.CreateQualityChoice(m_qualitynode);
+        animationSettings = new BattleAnimationSettings(Node);
     }
 
     protected override void initWnd()
     {
         volumes.Load();
         quality!.Load();
-        shows!.Load();
+        animationSettings!.Load();
     }
 
     protected override void onDestroyed()
     {
         quality?.Save();
-        shows?.Save();
+        animationSettings?.Save();
         Global.schedulerMgr?.resumeGame();
     }
 }
@@ -37,13 +37,13 @@ public sealed partial class BattleSetingWnd : BaseWnd
 [Template("Setting/SettingWnd", "shownode/battlenode")]
 public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 {
-    BattleShowChoices? shows;
+    BattleAnimationSettings? animationSettings;
 
-    protected override void init() => shows = new BattleShowChoices(Node);
+    protected override void init() => animationSettings = new BattleAnimationSettings(Node);
 
-    protected override void initWnd() => shows!.Load();
+    protected override void initWnd() => animationSettings!.Load();
 
-    public void SaveSettingData() => shows?.Save();
+    public void SaveSettingData() => animationSettings?.Save();
 
     protected override void onDestroyed()
     {
@@ -55,13 +55,13 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 /// <summary>
 /// The settings for battle animations, and the setting for whether the player chooses the skill that the team gets between two waves.
 /// </summary>
-sealed class BattleShowChoices
+sealed class BattleAnimationSettings
 {
     const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";
 
     readonly SettingChoice[] choices;
 
-    public BattleShowChoices(Node page)
+    public BattleAnimationSettings(Node page)
     {
         var settings = SettingManager.Instance;
         choices =

@@ -11,11 +11,11 @@ public sealed class BattleWordHider : WoxComponent
     protected override void onEnabled()
     {
         words = FlyWordManager.Instance.p_newbattleFly;
-        words.HidingAnimations++;
+        words.HidingAnimationCount++;
     }
 
     protected override void onDisabled()
     {
-        if (words is not null) words.HidingAnimations--;
+        if (words is not null) words.HidingAnimationCount--;
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     }
 
     /// <summary>The distance that the text can rise before it covers the boss's panel.</summary>
-    public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? OffsetAboveNumbers : 0);
+    public float Room => MaxY - Node.LocalPosition.Y - (m_buffform.Active ? OffsetAboveNumbers : 0);
 
     /// <summary>The vertical position of the words, relative to the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
@@ -67,7 +67,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
         && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;
 
-    float Highest => World.Ui.View.Height / 2 - BossPanelHeight;
+    float MaxY => World.Ui.View.Height / 2 - BossPanelHeight;
 
     public void AddLocalPosChange(Vector3 step)
     {
@@ -90,7 +90,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     {
         Node.Position = p_data.targetpos;
         // Keeps the text low enough to leave space for words above the number.
-        Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - OffsetAboveNumbers) } + p_data.localposchangepos;
+        Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, MaxY - OffsetAboveNumbers) } + p_data.localposchangepos;
     }
 
     void ShowDamage(int kind, long value)

@@ -21,7 +21,7 @@ public sealed class FlyBattleWordCellData
     }
 
     /// <summary>The highest position of a text, as a share of the screen's height, measured from the bottom.</summary>
-    const float Highest = 0.8f;
+    const float MaxHeightFraction = 0.8f;
 
     Vector3 origionworldpos;
 
@@ -37,7 +37,7 @@ public sealed class FlyBattleWordCellData
     /// <summary>The ID of the fighter below the text.</summary>
     public long key { get; }
     public NEW_FLY_POS flyType { get; }
-    public bool SaysSame(FlyBattleWordCellData other) => key == other.key && type == other.type && args.AsSpan().SequenceEqual(other.args);
+    public bool HasSameText(FlyBattleWordCellData other) => key == other.key && type == other.type && args.AsSpan().SequenceEqual(other.args);
 
     public Vector3 targetpos { get; private set; }
     /// <summary>The distance by which newer texts have pushed this text up.</summary>
@@ -47,7 +47,7 @@ public sealed class FlyBattleWordCellData
     /// The maximum distance that a fighter can walk in one frame. After a longer move, such as a jump, the text stays where it is instead of
     /// following the fighter.
     /// </summary>
-    const float LongestStep = 1;
+    const float MaxStep = 1;
 
     BaseModel? owner;
 
@@ -63,8 +63,8 @@ public sealed class FlyBattleWordCellData
         if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;
         var place = owner.getBillBoardFixedPosition();
         var step = Vector3.Distance(place, origionworldpos);
-        if (step > LongestStep) owner = null;
-        if (step is 0 or > LongestStep) return false;
+        if (step > MaxStep) owner = null;
+        if (step is 0 or > MaxStep) return false;
         setTargetPos(place);
         return true;
     }
@@ -81,6 +81,6 @@ public sealed class FlyBattleWordCellData
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var pixel = camera.View.ToScreen(origionworldpos);
         var view = World.Current.Ui.View;
-        targetpos = new Vector3(view.ToUi(new Vector2(pixel.X, Math.Min(pixel.Y, Highest * view.PixelHeight))), 0);
+        targetpos = new Vector3(view.ToUi(new Vector2(pixel.X, Math.Min(pixel.Y, MaxHeightFraction * view.PixelHeight))), 0);
     }
 }

@@ -85,13 +85,13 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
     {
         if (index == m_numsps.Count) m_numsps.Add(numsp.Node.Clone().Get<UISprite>()!);
         var digit = m_numsps[index];
-        digit.SpriteName = Family + m_shownums[index];
+        digit.SpriteName = SpritePrefix + m_shownums[index];
         // Places the digits from left to right, even if the interface is mirrored for Arabic.
-        digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
+        digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.IsMirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
     }
 
-    string Family => m_showtype switch
+    string SpritePrefix => m_showtype switch
     {
         FlyBattleWordNumType.CURE => "lv_",
         FlyBattleWordNumType.SHIELD => "lan_",

@@ -7,15 +7,15 @@ public sealed class FlyNewBattleWord : BaseFlyer
     const float BLOOD_RAISE_HEIGHT = 58;
     const int MaxLines = 4;
 
-    readonly ReleasableTemplate m_BattleHeldTemplate = new("NewFlyBlood");
+    readonly ReleasableTemplate m_wordTemplate = new("NewFlyBlood");
     readonly List<FlyBattleWordCell> m_battleFlyList = [];
     readonly Queue<FlyBattleWordCell> m_battleFlyCaches = [];
 
-    /// <summary>The texts that are now above fighters, oldest first.</summary>
-    public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
+    /// <summary>The oldest text comes first.</summary>
+    public IReadOnlyList<FlyBattleWordCell> VisibleTexts => m_battleFlyList;
 
     /// <summary>The number of running animations that the texts would cover. The texts are hidden until all of these animations have ended.</summary>
-    public int HidingAnimations
+    public int HidingAnimationCount
     {
         get;
         set
@@ -35,10 +35,10 @@ public sealed class FlyNewBattleWord : BaseFlyer
 
     public void showBattleFly(FlyBattleWordCellData battleFlydata)
     {
-        if (!m_BattleHeldTemplate.IsReady) return;
+        if (!m_wordTemplate.IsReady) return;
         // Ignores a text that is already shown above the same fighter. If a skill has several targets, its damage can spread to the same fighter
         // several times, and the same text would appear each time.
-        if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.SaysSame(battleFlydata))) return;
+        if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.HasSameText(battleFlydata))) return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();
         m_battleFlyList.Add(cell);
@@ -60,7 +60,7 @@ public sealed class FlyNewBattleWord : BaseFlyer
 
     FlyBattleWordCell obtBloodNode()
     {
-        if (!m_battleFlyCaches.TryDequeue(out var cell)) return m_BattleHeldTemplate.Create(UIManager.Instance.battleFlyLayer).Add<FlyBattleWordCell>();
+        if (!m_battleFlyCaches.TryDequeue(out var cell)) return m_wordTemplate.Create(UIManager.Instance.battleFlyLayer).Add<FlyBattleWordCell>();
         cell.Node.Active = true;
         return cell;
     }
@@ -88,7 +88,7 @@ public sealed class FlyNewBattleWord : BaseFlyer
         for (var place = 1; place < m_battleFlyList.Count; place++) KeepApart(place);
     }
 
-    public override void start() => m_BattleHeldTemplate.Load();
+    public override void start() => m_wordTemplate.Load();
 
     public override void update(int time, int interval)
     {
@@ -102,5 +102,5 @@ public sealed class FlyNewBattleWord : BaseFlyer
         m_battleFlyList.Clear();
     }
 
-    public override void Release() => m_BattleHeldTemplate.Release();
+    public override void Release() => m_wordTemplate.Release();
 }

@@ -32,7 +32,7 @@ public abstract class BaseComponent : WoxComponent
     /// <summary>Loads the assets of all fields with <see cref="AssetAttribute"/>, stores them in the fields and then calls back.</summary>
     protected void LoadAssets(Action loaded)
     {
-        var fields = OwnAssets();
+        var fields = CreateAssetFields();
         LoadResource(fields.Paths, (objects, _) =>
         {
             fields.Fill(objects);
@@ -40,7 +40,7 @@ public abstract class BaseComponent : WoxComponent
         });
     }
 
-    private protected AssetFields OwnAssets()
+    private protected AssetFields CreateAssetFields()
     {
         var fields = new AssetFields();
         BindAssets(fields);

@@ -59,17 +59,17 @@ public abstract partial class WoxComponent : Component
     protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> source, Action<T1, T2, T3> listener) => Subscriptions.Add(source, listener);
 
     /// <summary>Runs an action immediately, and again after each of the events.</summary>
-    protected void Follow(Action action, params Event[] events) => Subscriptions.Follow(action, events);
+    protected void RunNowAndOn(Action action, params Event[] events) => Subscriptions.RunNowAndOn(action, events);
 
     /// <summary>
     /// Runs an action immediately, and again after the player's belongings have changed or one of the events was published. These later runs happen
     /// at most once per frame. If the node is inactive, they wait until it becomes active. If the same action is passed again, it runs immediately
     /// but is not registered a second time.
     /// </summary>
-    protected void FollowOwned(Action refresh, params Event[] events)
+    protected void RefreshOnChange(Action refresh, params Event[] events)
     {
         refresh();
-        Subscriptions.FollowOwned(this, refresh, events);
+        Subscriptions.RefreshOnChange(this, refresh, events);
     }
 
     /// <summary>Runs an action every second while the node is active, for example to update a countdown.</summary>

@@ -17,7 +17,7 @@ static partial class AllowedServices
     /// The settings that contain the addresses of certain services. The responses of these services can name more hosts, such as game servers, relays
     /// and hosts for content or images.
     /// </summary>
-    static readonly string[] directories =
+    static readonly string[] hostListSettings =
     [
         AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, AppConfig.CONFIG_OF_CHECK_SERVER_GATE, AppConfig.CONFIG_OF_GET_CDN_URL,
         AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL,
@@ -25,7 +25,7 @@ static partial class AllowedServices
 
     /// <summary>Matches the host after "//" in an address, and the domains of a server list.</summary>
     [GeneratedRegex("""(?://|"domain\d?"\s*:\s*")([\w.-]+)""")]
-    private static partial Regex Host();
+    private static partial Regex HostPattern();
 
     public static void Restrict()
     {
@@ -36,12 +36,12 @@ static partial class AllowedServices
     public static bool Has(string url) => HostOf(url) is { } host && IsConfigured(host);
 
     /// <summary>
-    /// Allows all hosts that a response names, but only if the response comes from one of the services in <see cref="directories"/>.
+    /// Allows all hosts that a response names, but only if the response comes from one of the services in <see cref="hostListSettings"/>.
     /// </summary>
     public static void AllowHostsIn(WebCall answer)
     {
-        if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
-        foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
+        if (!hostListSettings.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
+        foreach (Match host in HostPattern().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
     {
         var value = m_fileContent.GetValueOrDefault(section)?.m_infoDict.GetValueOrDefault(key, "") ?? "";
         var isShaped = section == AppConfig.CONFIG_OF_SECTION_MESSAGE && AppConfig.Language == ELanguage.AR;
-        return isShaped ? ArabicText.Shape(value) : value;
+        return isShaped ? ArabicText.Normalize(value) : value;
     }
 
     public string[]? getAll(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.Values.ToArray();
@@ -73,7 +73,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             {
                 section = Section(line[m_sectionBMark.Length..^m_sectionEMark.Length]);
             }
-            else if (section is null || !Record(section, line))
+            else if (section is null || !TryAddEntry(section, line))
             {
                 Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is neither a section nor a record; the rest of the file is ignored");
                 return;
@@ -81,7 +81,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
         }
     }
 
-    bool Record(SectionInfo section, string line)
+    bool TryAddEntry(SectionInfo section, string line)
     {
         var equals = line.IndexOf('=');
         if (equals < 0 || !line.EndsWith(m_recordEMark, StringComparison.Ordinal)) return false;

@@ -6,7 +6,7 @@ public static class Units
 {
     /// <summary>Shares, chances and sizes are stored in thousandths.</summary>
     public const int PerMille = 1000;
-    public const int Milliseconds = 1000;
+    public const int MillisecondsPerSecond = 1000;
     /// <summary>Positions and lengths in the world are stored in thousandths of a tile.</summary>
     public const int PerTile = 1000;
 }

@@ -7,7 +7,7 @@ public static class DebugInfo
 
     public static void log(object? message)
     {
-        if (isDebug) Log.Plain($"{message}");
+        if (isDebug) Log.Info($"{message}");
     }
 
     [ForScripts] public static void logError(object? message)

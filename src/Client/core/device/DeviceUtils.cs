@@ -11,9 +11,9 @@ public static class DeviceUtils
     public static bool isUpload;
 
     [ForScripts] public static string getIDFA() => "";
-    [ForScripts] public static string getAndroidId() => Ask("get_android_id");
-    public static string getAdId() => Ask("get_ad_id");
-    [ForScripts] public static string getSerial() => Ask("get_serial");
+    [ForScripts] public static string getAndroidId() => CallJava("get_android_id");
+    public static string getAdId() => CallJava("get_ad_id");
+    [ForScripts] public static string getSerial() => CallJava("get_serial");
 
     public static string host() =>
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
@@ -34,5 +34,5 @@ public static class DeviceUtils
         _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);
     }
 
-    static string Ask(string method) => JavaBridge.TryCall(method, out var answer) ? answer as string ?? "" : "";
+    static string CallJava(string method) => JavaBridge.TryCall(method, out var answer) ? answer as string ?? "" : "";
 }

@@ -19,8 +19,8 @@ public sealed class GamePerformance
     public const int LOW_LEVEL = 1;
 
     const string ForceLowKey = "performancekey";
-    const int LittleMemory = 1000;
-    const float FineDpi = 410;
+    const int LowMemoryMegabytes = 1000;
+    const float HighDpi = 410;
 
     static GamePerformance? instance;
 
@@ -58,7 +58,7 @@ public sealed class GamePerformance
     {
         if (!Preferences.Has(QUALITYSAVE))
         {
-            var isSmall = OperatingSystem.IsAndroid() && SystemInfo.MemorySize < LittleMemory;
+            var isSmall = OperatingSystem.IsAndroid() && SystemInfo.MemorySize < LowMemoryMegabytes;
             Preferences.SetInt(QUALITYSAVE, isSmall ? LOW_LEVEL : MIDDLE_LEVEL);
         }
         var level = Preferences.GetInt(QUALITYSAVE);
@@ -128,7 +128,7 @@ public sealed class GamePerformance
         {
             LOW_LEVEL => 720,
             MIDDLE_LEVEL => 750,
-            HIGH_LEVEL when Screen.Dpi > FineDpi => 1080,
+            HIGH_LEVEL when Screen.Dpi > HighDpi => 1080,
             _ => height,
         };
         // Rounds the width down to an even number, as screens expect.

@@ -46,7 +46,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         depth++;
         try
         {
-            Walk(eventtype, list);
+            NotifyListeners(eventtype, list);
         }
         finally
         {
@@ -56,7 +56,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         }
     }
 
-    void Walk(EventCenterType eventtype, object?[] list)
+    void NotifyListeners(EventCenterType eventtype, object?[] list)
     {
         if (!byType.TryGetValue(eventtype, out var jobs)) return;
         foreach (var job in jobs)

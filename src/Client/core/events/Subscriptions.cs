@@ -29,17 +29,17 @@ sealed class Subscriptions
         foreach (var each in events) Add(each, listener);
     }
 
-    public void Follow(Action action, Event[] events)
+    public void RunNowAndOn(Action action, Event[] events)
     {
         Add(action, events);
         action();
     }
 
-    public void FollowOwned(WoxComponent owner, Action refresh, Event[] events)
+    public void RefreshOnChange(WoxComponent owner, Action refresh, Event[] events)
     {
         if (refreshes?.Contains(refresh) == true) return;
         (refreshes ??= []).Add(refresh);
-        var center = OwnedManager.Instance;
+        var center = BelongingsManager.Instance;
         var follower = center.Add(owner, refresh);
         AtEnd(() => center.Remove(follower));
         Add(() => center.ScheduleRefresh(follower), events);

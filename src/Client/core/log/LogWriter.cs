@@ -7,19 +7,16 @@ public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
-    /// <summary>
-    /// LargestFile is the maximum size of a log file, in bytes. MaxWaiting is the maximum number of records that wait to be written. A day of play
-    /// needs far less than both. Without these limits, an endless series of errors could fill the disk or the memory.
-    /// </summary>
-    const long LargestFile = 32 << 20;
-    const int MaxWaiting = 20_000;
+    /// <summary>A day of play needs far less than both limits. Without them, an endless series of errors could fill the disk or the memory.</summary>
+    const long MaxFileSize = 32 << 20;
+    const int MaxWaitingRecords = 20_000;
 
     static readonly object m_locker = new();
 
     readonly string m_logPath = App.DataFolder + "/log/";
     readonly string m_logFileName = "log_{0}.txt";
     readonly string m_logFilePath;
-    readonly Queue<string> waiting = new();
+    readonly Queue<string> waitingRecords = new();
     FileStream? m_fs;
     bool isWriting;
     bool isFailing;
@@ -71,9 +68,9 @@ public sealed class LogWriter : IDisposable
 
     public void WriteLog(string msg)
     {
-        lock (waiting)
+        lock (waitingRecords)
         {
-            if (waiting.Count < MaxWaiting) waiting.Enqueue(msg);
+            if (waitingRecords.Count < MaxWaitingRecords) waitingRecords.Enqueue(msg);
             if (isWriting) return;
             isWriting = true;
         }
@@ -93,9 +90,9 @@ public sealed class LogWriter : IDisposable
 
     string? Next()
     {
-        lock (waiting)
+        lock (waitingRecords)
         {
-            if (waiting.TryDequeue(out var msg)) return msg;
+            if (waitingRecords.TryDequeue(out var msg)) return msg;
             isWriting = false;
             return null;
         }
@@ -118,9 +115,9 @@ public sealed class LogWriter : IDisposable
 
     static void Append(FileStream file, string msg)
     {
-        if (file.Length >= LargestFile) return;
+        if (file.Length >= MaxFileSize) return;
         file.Write(Encoding.UTF8.GetBytes(msg + "\n"));
-        if (file.Length >= LargestFile) file.Write("This log file is full. Nothing more is logged today.\n"u8);
+        if (file.Length >= MaxFileSize) file.Write("This log file is full. Nothing more is logged today.\n"u8);
     }
 
     // Writes to the console, since the engine's log would send the message back to this class as a new record.

@@ -53,38 +53,38 @@ public static class LoggerHelper
     /// <summary>Switches off the given levels if all of them are on, or else changes nothing. Returns the levels that are still on.</summary>
     public static LogLevel Mask(LogLevel level)
     {
-        if (IsOn(level)) CurrentLogLevels ^= level;
+        if (IsEnabled(level)) CurrentLogLevels ^= level;
         return CurrentLogLevels;
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Debug(object? message, bool isShowStack = true, int user = 0)
     {
-        if (DebugFilterStr.Length > 0 || !IsOn(LogLevel.DEBUG)) return;
-        Log($" [DEBUG]: {(isShowStack ? Caller() : "")}{message} Index = {index++}", LogLevel.DEBUG);
+        if (DebugFilterStr.Length > 0 || !IsEnabled(LogLevel.DEBUG)) return;
+        Log($" [DEBUG]: {(isShowStack ? CallerName() : "")}{message} Index = {index++}", LogLevel.DEBUG);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Info(object? message, bool isShowStack = true)
     {
-        if (IsOn(LogLevel.INFO)) Log($" [INFO]: {(isShowStack ? Caller() : "")}{message}", LogLevel.INFO);
+        if (IsEnabled(LogLevel.INFO)) Log($" [INFO]: {(isShowStack ? CallerName() : "")}{message}", LogLevel.INFO);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Warning(object? message, bool isShowStack = true)
     {
-        if (IsOn(LogLevel.WARNING)) Log($" [WARNING]: {(isShowStack ? Caller() : "")}{message}", LogLevel.WARNING);
+        if (IsEnabled(LogLevel.WARNING)) Log($" [WARNING]: {(isShowStack ? CallerName() : "")}{message}", LogLevel.WARNING);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Error(object? message, bool isShowStack = true)
     {
-        if (IsOn(LogLevel.ERROR)) Log($" [ERROR]: {message}\n{(isShowStack ? Stack() : "")}", LogLevel.ERROR);
+        if (IsEnabled(LogLevel.ERROR)) Log($" [ERROR]: {message}\n{(isShowStack ? Stack() : "")}", LogLevel.ERROR);
     }
 
     public static void Except(Exception ex, object? message = null)
     {
-        if (!IsOn(LogLevel.EXCEPT)) return;
+        if (!IsEnabled(LogLevel.EXCEPT)) return;
         var text = message is null ? "" : $"{message}\n";
         Log($" [EXCEPT]: {text}{ex.Message}{ex.GetBaseException().StackTrace}", LogLevel.CRITICAL);
     }
@@ -98,10 +98,10 @@ public static class LoggerHelper
             LogKind.Exception => LogLevel.EXCEPT,
             _ => LogLevel.DEBUG,
         };
-        if (IsOn(level)) Log($" [SYS_{level}]: {message}\n{stackTrace}", level, writeEditorLog: false, system: true);
+        if (IsEnabled(level)) Log($" [SYS_{level}]: {message}\n{stackTrace}", level, writeEditorLog: false, system: true);
     }
 
-    static bool IsOn(LogLevel level) => (CurrentLogLevels & level) == level;
+    static bool IsEnabled(LogLevel level) => (CurrentLogLevels & level) == level;
 
     static void Log(string message, LogLevel level, bool writeEditorLog = true, bool system = false)
     {
@@ -116,7 +116,7 @@ public static class LoggerHelper
 
     /// <summary>Returns the name of the method that has called <see cref="Debug"/>, <see cref="Info"/> or <see cref="Warning"/>.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static string Caller()
+    static string CallerName()
     {
         var method = new StackFrame(2).GetMethod();
         return $"{method?.DeclaringType?.Name}.{method?.Name}(): ";

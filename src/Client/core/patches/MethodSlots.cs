@@ -15,9 +15,9 @@ public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Field)
 [NotForScripts]
 public static class MethodSlots
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    static readonly Lazy<Dictionary<string, FieldInfo>> places = new(() => typeof(MethodSlots).Assembly.GetTypes()
+    static readonly Lazy<Dictionary<string, FieldInfo>> patchFields = new(() => typeof(MethodSlots).Assembly.GetTypes()
         .Where(t => t.Name.StartsWith("PatchSlots", StringComparison.Ordinal))
         .SelectMany(t => t.GetFields())
         .ToDictionary(f => f.Name));
@@ -29,11 +29,11 @@ public static class MethodSlots
     public static List<MethodSlot> Of(Type type, string name)
     {
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();
-        var methods = type.GetMethods(Own).Where(m => m.Name == name).OrderBy(m => m.MetadataToken).ToArray();
+        var methods = type.GetMethods(OwnMembers).Where(m => m.Name == name).OrderBy(m => m.MetadataToken).ToArray();
         var found = new List<MethodSlot>();
         for (var i = 0; i < methods.Length; i++)
         {
-            if (places.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var place))
+            if (patchFields.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var place))
                 found.Add(new MethodSlot(methods[i], place));
         }
         return found.Count > 0 ? found : throw new MissingMethodException($"{type.Name} does not declare a method {name} that can be replaced");

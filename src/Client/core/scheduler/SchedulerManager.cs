@@ -28,7 +28,7 @@ public sealed class SchedulerManager : WoxComponent
     readonly List<int> m_rubbish = [];
     readonly List<JobStruct> m_delayAddJobs = [];
     /// <summary>The objects that keep the game paused. Time continues when the set is empty.</summary>
-    readonly HashSet<object> holders = [];
+    readonly HashSet<object> pauseOwners = [];
     bool m_isStop;
     bool m_isLooping;
     int m_handler_index;
@@ -67,7 +67,7 @@ public sealed class SchedulerManager : WoxComponent
 
     public void stop() => m_isStop = true;
 
-    public bool GetIsPause() => holders.Count > 0;
+    public bool GetIsPause() => pauseOwners.Count > 0;
 
     /// <summary>Pauses the game for scripts, which all share one pause.</summary>
     public void pauseGame() => pauseGame(this);
@@ -79,20 +79,20 @@ public sealed class SchedulerManager : WoxComponent
     /// <param name="who">The object that needs the pause. The game stays paused until <see cref="resumeGame(object)"/> is called with the same object.</param>
     public void pauseGame(object who)
     {
-        holders.Add(who);
+        pauseOwners.Add(who);
         World.Clock.TimeScale = 0;
     }
 
     public void resumeGame(object who)
     {
-        holders.Remove(who);
+        pauseOwners.Remove(who);
         if (!GetIsPause()) World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Ends all pauses. Called at the end of a battle or a session, when the reasons for the pauses no longer exist.</summary>
-    public void ForgetPauses()
+    /// <summary>Called at the end of a battle or a session, when the reasons for the pauses no longer exist.</summary>
+    public void ClearPauses()
     {
-        holders.Clear();
+        pauseOwners.Clear();
         World.Clock.TimeScale = m_TimeScale;
     }
 

@@ -33,7 +33,7 @@ public sealed class LuaEnv : IDisposable
         using var prelude = Compile(ReadPrelude(), "prelude");
         prelude.Call(functions);
         bind = functions.Function("bind")!;
-        Global = (LuaTable)Take(state => state.PushGlobalTable())!;
+        Global = (LuaTable)PushAndPop(state => state.PushGlobalTable())!;
     }
 
     public static LuaEnv? Current { get; internal set; }
@@ -54,7 +54,7 @@ public sealed class LuaEnv : IDisposable
     public LuaFunction Compile(string text, string chunkName)
     {
         CheckAlive();
-        if (lua.LoadBuffer(Encoding.UTF8.GetBytes(text), "=" + chunkName, "t") != LuaStatus.OK) throw TakeError();
+        if (lua.LoadBuffer(Encoding.UTF8.GetBytes(text), "=" + chunkName, "t") != LuaStatus.OK) throw PopError();
         return (LuaFunction)values.Pop(lua)!;
     }
 
@@ -64,7 +64,7 @@ public sealed class LuaEnv : IDisposable
         return chunk.Call();
     }
 
-    public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
+    public LuaTable NewTable() => (LuaTable)PushAndPop(state => state.NewTable())!;
 
     /// <summary>Throws if a script is running, since the script could not continue after its state has been disposed of.</summary>
     public void CheckIdle()
@@ -96,7 +96,7 @@ public sealed class LuaEnv : IDisposable
         try
         {
             if (ended is not null) throw new LuaError(ended, isEndless: true);
-            if (status != LuaStatus.OK) throw TakeError();
+            if (status != LuaStatus.OK) throw PopError();
             return results is null ? values.ReadAll(lua, top + 1) : values.ReadAs(lua, top + 1, results);
         }
         finally
@@ -105,7 +105,7 @@ public sealed class LuaEnv : IDisposable
         }
     }
 
-    internal object? GetField(LuaTable table, object key) => Take(state =>
+    internal object? GetField(LuaTable table, object key) => PushAndPop(state =>
     {
         table.Push(state);
         values.Push(state, key);
@@ -141,7 +141,7 @@ public sealed class LuaEnv : IDisposable
     internal void Release(int id) => released.Enqueue(id);
 
     [MethodImpl(MethodImplOptions.Synchronized)]
-    object? Take(Action<Lua> push)
+    object? PushAndPop(Action<Lua> push)
     {
         CheckAlive();
         push(lua);
@@ -154,7 +154,7 @@ public sealed class LuaEnv : IDisposable
         while (released.TryDequeue(out var id)) lua.Unref(LuaRegistry.Index, id);
     }
 
-    LuaError TakeError()
+    LuaError PopError()
     {
         var message = lua.Type(-1) == LuaType.String ? lua.ToString(-1, false) : $"an error of type {lua.TypeName(-1)}";
         lua.Pop(1);

@@ -15,7 +15,7 @@ public sealed class LuaFunction : LuaReference
     /// Whether a call of this function was once stopped because it ran too long. The function is then never called again, since each call could
     /// freeze the game.
     /// </summary>
-    internal bool IsGivenUp { get; private set; }
+    internal bool IsDisabled { get; private set; }
 
     /// <summary>
     /// Calls the function for game code that cannot handle script errors. If the call fails, logs the error and returns the default values of the
@@ -25,13 +25,13 @@ public sealed class LuaFunction : LuaReference
     {
         try
         {
-            if (!IsGivenUp) return Env.Call(this, arguments, results);
+            if (!IsDisabled) return Env.Call(this, arguments, results);
         }
         catch (LuaError e)
         {
             // When a script is stopped, all nested calls fail. Only the outermost one logs the error.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
-            IsGivenUp = e.IsEndless && !Env.IsEnding;
+            IsDisabled = e.IsTimeout && !Env.IsEnding;
         }
         return Array.ConvertAll(results, LuaValues.Default);
     }

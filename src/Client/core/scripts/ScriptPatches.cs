@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The methods of the game that scripts have replaced.</summary>
 sealed class ScriptPatches
 {
-    readonly HashSet<(Type, string)> patched = [];
+    readonly HashSet<(Type, string)> patchedMethods = [];
 
     /// <summary>Replaces all overloads of a method. Only affects methods that the class itself declares, not inherited ones.</summary>
     public void Set(Type type, string method, LuaFunction body)
@@ -13,18 +13,18 @@ sealed class ScriptPatches
         var slots = MethodSlots.Of(type, method);
         if (!slots.TrueForAll(static slot => ScriptTypes.IsAllowed(slot.Method))) throw new LuaError($"{type.Name}.{method} is not available to scripts");
         foreach (var slot in slots) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
-        patched.Add((type, method));
+        patchedMethods.Add((type, method));
     }
 
     public void Remove(Type type, string method)
     {
         foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(null);
-        patched.Remove((type, method));
+        patchedMethods.Remove((type, method));
     }
 
     public void RemoveAll()
     {
-        foreach (var (type, method) in patched.ToArray()) Remove(type, method);
+        foreach (var (type, method) in patchedMethods.ToArray()) Remove(type, method);
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ sealed class ScriptPatches
         {
             var given = method.IsStatic ? arguments : [self, .. arguments];
             var found = body.CallSafely(what, given, results);
-            if (body.IsGivenUp) restore();
+            if (body.IsDisabled) restore();
             for (var i = 0; i < references.Length; i++) arguments[references[i].Position] = found[i + (returns ? 1 : 0)];
             return returns ? found[0] : null;
         };

@@ -18,13 +18,13 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     /// <summary>The offset from UTC in hours, or in minutes if it is not a whole number of hours.</summary>
     int m_timezone;
 
-    TimeSpan Zone => Math.Abs(m_timezone) <= MaxHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
+    TimeSpan UtcOffset => Math.Abs(m_timezone) <= MaxHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
-    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(Zone).AddSeconds(timeStamp);
+    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(UtcOffset).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
 

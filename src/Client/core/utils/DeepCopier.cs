@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 sealed class DeepCopier
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags DeclaredFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
@@ -20,7 +20,7 @@ sealed class DeepCopier
         var copy = copies[source] = Activator.CreateInstance(source.GetType())!;
         for (var type = source.GetType(); type is not null; type = type.BaseType)
         {
-            foreach (var field in type.GetFields(Own)) CopyField(field, source, copy);
+            foreach (var field in type.GetFields(DeclaredFields)) CopyField(field, source, copy);
         }
         return copy;
     }
@@ -42,7 +42,7 @@ sealed class DeepCopier
         }
         catch (Exception e) when (e is MissingMethodException or TargetInvocationException or FieldAccessException)
         {
-            Log.Plain($"{field.DeclaringType!.Name}.{field.Name} is not copied: {e.Message}");
+            Log.Info($"{field.DeclaringType!.Name}.{field.Name} is not copied: {e.Message}");
         }
     }
 }

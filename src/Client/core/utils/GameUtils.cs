@@ -76,10 +76,10 @@ public static partial class GameUtils
     public static int GetContentPosition(int oncewidth, int length, int index) =>
         oncewidth * (index - length / 2) + (length % 2 == 0 ? oncewidth / 2 : 0);
 
-    public static string getPPUrl() => Page("getPPUrl");
-    public static string getTOSUrl() => Page("getTOSUrl");
+    public static string getPPUrl() => GetPageUrl("getPPUrl");
+    public static string getTOSUrl() => GetPageUrl("getTOSUrl");
 
-    static string Page(string method) => JavaBridge.TryCall(method, out var address) ? address as string ?? "" : "";
+    static string GetPageUrl(string method) => JavaBridge.TryCall(method, out var address) ? address as string ?? "" : "";
 
     /// <summary>Copies an object and everything that it refers to. Fields that cannot be copied keep their default values.</summary>
     public static T DeepCopy<T>(T obj) => (T)new DeepCopier().Copy(obj)!;

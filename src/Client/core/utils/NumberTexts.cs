@@ -8,11 +8,11 @@ public static class NumberTexts
 {
     public const float BytesInMegabyte = 1 << 20;
 
-    static readonly string?[] known = new string?[10_000];
+    static readonly string?[] cachedTexts = new string?[10_000];
 
     public static string Of(long number) =>
-        number >= 0 && number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture)
-            : number > -known.Length && number < 0 ? number.ToString(CultureInfo.InvariantCulture) : Locale.Grouped(number);
+        number >= 0 && number < cachedTexts.Length ? cachedTexts[number] ??= number.ToString(CultureInfo.InvariantCulture)
+            : number > -cachedTexts.Length && number < 0 ? number.ToString(CultureInfo.InvariantCulture) : Locale.Grouped(number);
 
     public static string Megabytes(float bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 }

@@ -48,17 +48,17 @@ public static partial class UtilsGame
         var source = Path.GetFullPath(sourcePath);
         using var archive = new ZipArchive(target, ZipArchiveMode.Create, leaveOpen: true);
         foreach (var folder in Directory.GetDirectories(source, "*", SearchOption.AllDirectories))
-            archive.CreateEntry(NameOf(source, folder) + "/");
+            archive.CreateEntry(EntryNameOf(source, folder) + "/");
         var buffer = new byte[BlockSize];
         foreach (var path in Directory.GetFiles(source, "*", SearchOption.AllDirectories))
         {
-            using var packed = archive.CreateEntry(NameOf(source, path), Level(zipLevel)).Open();
+            using var packed = archive.CreateEntry(EntryNameOf(source, path), Level(zipLevel)).Open();
             using var file = Disk.Read(path);
             FileUtils.Copy(file, packed, buffer);
         }
     }
 
-    static string NameOf(string source, string path) => Path.GetRelativePath(source, path).Replace('\\', '/');
+    static string EntryNameOf(string source, string path) => Path.GetRelativePath(source, path).Replace('\\', '/');
 
     static CompressionLevel Level(int zipLevel) => zipLevel switch
     {

@@ -25,11 +25,11 @@ public static partial class UtilsGame
     /// <param name="oldBehavior">Whether to return the identifier that earlier versions of the game used.</param>
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
-        var id = Ask("android.telephony.TelephonyManager.getDeviceId");
+        var id = CallForText("android.telephony.TelephonyManager.getDeviceId");
         // Uses the Android ID if there is no IMEI. With oldBehavior, this only applies if the IMEI is empty. Without oldBehavior, this only applies
         // if the request for the IMEI has failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
-            id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
+            id = CallForText("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? MacAddress() : id);
     }
 
@@ -37,7 +37,7 @@ public static partial class UtilsGame
     /// Calls a method of the phone's operating system that returns a text. The result is empty if the method returned no text, and null if the call
     /// has failed.
     /// </summary>
-    static string? Ask(string method, params object?[] arguments) =>
+    static string? CallForText(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 
     static string MacAddress()
@@ -52,12 +52,12 @@ public static partial class UtilsGame
         }
     }
 
-    public static string getUUID() => Ask("getUUID") is { } id ? MD5Encrypt(id) : "";
+    public static string getUUID() => CallForText("getUUID") is { } id ? MD5Encrypt(id) : "";
 
     [ForScripts] public static void openFacebookFunsUrl()
     {
         var url = Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_URL);
-        if (Ask("OpenFacebookIntent", url, Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_ID)) is null) Browser.Open(url);
+        if (CallForText("OpenFacebookIntent", url, Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_ID)) is null) Browser.Open(url);
     }
 
     [ForScripts] public static bool isMycardSupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_MYCARD) == "1";

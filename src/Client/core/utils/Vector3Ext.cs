@@ -8,7 +8,7 @@ public record struct Vector3Ext(int x, int y, int z)
 {
     public Vector3Ext(int x, int y) : this(x, y, 0) { }
 
-    public Vector3Ext(Vector3 position) : this(Whole(position.X * (float)Units.PerTile), Whole(position.Y * (float)Units.PerTile), Whole(position.Z * (float)Units.PerTile)) { }
+    public Vector3Ext(Vector3 position) : this(Floor(position.X * (float)Units.PerTile), Floor(position.Y * (float)Units.PerTile), Floor(position.Z * (float)Units.PerTile)) { }
 
     public static Vector3Ext zero => default;
     public static Vector3Ext one => new(1000, 1000, 1000);
@@ -35,7 +35,7 @@ public record struct Vector3Ext(int x, int y, int z)
 
     public readonly Vector3 toVector3() => new(x / (float)Units.PerTile, y / (float)Units.PerTile, z / (float)Units.PerTile);
 
-    public readonly int magnitude() => Whole((float)Math.Sqrt(Whole(Square())));
+    public readonly int magnitude() => Floor((float)Math.Sqrt(Floor(SquaredLength())));
 
     [ForScripts] public static int Magnitude(Vector3Ext a) => a.magnitude();
 
@@ -48,21 +48,21 @@ public record struct Vector3Ext(int x, int y, int z)
 
     public static long Dot(Vector3Ext lhs, Vector3Ext rhs) => unchecked(lhs.x * rhs.x + lhs.y * rhs.y + lhs.z * rhs.z);
 
-    public static int Distance(Vector3Ext a, Vector3Ext b) => Whole((float)Math.Sqrt((a - b).Square()));
+    public static int Distance(Vector3Ext a, Vector3Ext b) => Floor((float)Math.Sqrt((a - b).SquaredLength()));
 
     public static Vector3Ext operator +(Vector3Ext a, Vector3Ext b) => new(a.x + b.x, a.y + b.y, a.z + b.z);
     public static Vector3Ext operator -(Vector3Ext a, Vector3Ext b) => new(a.x - b.x, a.y - b.y, a.z - b.z);
     public static Vector3Ext operator -(Vector3Ext a) => new(-a.x, -a.y, -a.z);
-    public static Vector3Ext operator *(Vector3Ext a, float d) => new(Whole(a.x * d), Whole(a.y * d), Whole(a.z * d));
+    public static Vector3Ext operator *(Vector3Ext a, float d) => new(Floor(a.x * d), Floor(a.y * d), Floor(a.z * d));
     public static Vector3Ext operator *(float d, Vector3Ext a) => a * d;
-    public static Vector3Ext operator /(Vector3Ext a, float d) => new(Whole(a.x / d), Whole(a.y / d), Whole(a.z / d));
+    public static Vector3Ext operator /(Vector3Ext a, float d) => new(Floor(a.x / d), Floor(a.y / d), Floor(a.z / d));
 
     public override readonly string ToString() => $"{{vector3ext,{x},{y},{z}}}";
     public readonly string ToString(string format) => $"({x}, {y}, {z})";
 
-    readonly int Square() => unchecked(x * x + y * y + z * z);
+    readonly int SquaredLength() => unchecked(x * x + y * y + z * z);
 
-    static int Whole(float value) => (int)MathF.Floor(value);
+    static int Floor(float value) => (int)MathF.Floor(value);
 
     static IndexOutOfRangeException InvalidIndex() => new("Invalid Vector3 index!");
 }

@@ -11,7 +11,7 @@ namespace Client;
 [NotForScripts]
 static class ProtectedText
 {
-    const string Mark = "v1.";
+    const string VersionPrefix = "v1.";
     const string KeyFile = "account.key";
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
@@ -27,19 +27,19 @@ static class ProtectedText
         RandomNumberGenerator.Fill(encrypted.AsSpan(0, NonceSize));
         using var cipher = new AesGcm(key, TagSize);
         cipher.Encrypt(encrypted.AsSpan(0, NonceSize), plain, encrypted.AsSpan(NonceSize, plain.Length), encrypted.AsSpan(^TagSize..));
-        return Mark + Base64Url.EncodeToString(encrypted);
+        return VersionPrefix + Base64Url.EncodeToString(encrypted);
     }
 
     /// <summary>
-    /// Decrypts a text. A text without <see cref="Mark"/> is an unencrypted password from an earlier version. If decryption fails, the result is
+    /// Decrypts a text. A text without <see cref="VersionPrefix"/> is an unencrypted password from an earlier version. If decryption fails, the result is
     /// empty.
     /// </summary>
     public static string Decrypt(string text)
     {
-        if (!text.StartsWith(Mark, StringComparison.Ordinal)) return text;
+        if (!text.StartsWith(VersionPrefix, StringComparison.Ordinal)) return text;
         try
         {
-            var encrypted = Base64Url.DecodeFromChars(text.AsSpan(Mark.Length));
+            var encrypted = Base64Url.DecodeFromChars(text.AsSpan(VersionPrefix.Length));
             if (encrypted.Length < NonceSize + TagSize || Key() is not { } key) return "";
             var plain = new byte[encrypted.Length - NonceSize - TagSize];
             using var cipher = new AesGcm(key, TagSize);

@@ -17,12 +17,12 @@ public sealed partial class BaseData
     readonly Dictionary<int, List<AttrListener>> m_listenerDict = [];
     readonly List<EventJobStruct> m_loopAdd = [];
     readonly List<EventJobStruct> m_loopDel = [];
-    int walks;
+    int loopDepth;
 
     /// <summary>
     /// Whether listeners are being called. Adding or removing a listener during this time only takes effect after the outermost call.
     /// </summary>
-    bool m_isLooping => walks > 0;
+    bool m_isLooping => loopDepth > 0;
 
     public void init(int key, object? value) => m_dataDict[key] = value;
 
@@ -91,7 +91,7 @@ public sealed partial class BaseData
 
     void _callLitener(int key, object? oldValue, object? newValue, object?[] args)
     {
-        walks++;
+        loopDepth++;
         try
         {
             if (!m_listenerDict.TryGetValue(key, out var listeners)) return;
@@ -99,12 +99,12 @@ public sealed partial class BaseData
         }
         finally
         {
-            walks--;
-            if (!m_isLooping) ApplyWaiting();
+            loopDepth--;
+            if (!m_isLooping) ApplyPendingListeners();
         }
     }
 
-    void ApplyWaiting()
+    void ApplyPendingListeners()
     {
         foreach (var job in m_loopAdd) addUpdateListener(job.p_key, job.p_event);
         m_loopAdd.Clear();
@@ -136,7 +136,7 @@ public sealed partial class BaseData
     public long ChangeHp(long change, long firstHp, params object?[] args)
     {
         var old = getCurHp();
-        var now = Limited(old + change);
+        var now = ClampHealth(old + change);
         SetTempHp(now - firstHp);
         update(AttrKeyDefine.ATTR_HP, now, args);
         return now - old;
@@ -151,7 +151,7 @@ public sealed partial class BaseData
     /// <summary>Removes all temporary health, and adds the given amount to the permanent health.</summary>
     public void ChangeHpTempToFix(long change, params object?[] args)
     {
-        var now = Limited(getCurFixHp() + change);
+        var now = ClampHealth(getCurFixHp() + change);
         SetTempHp(0);
         update(AttrKeyDefine.ATTR_HP, now, args);
     }
@@ -162,7 +162,7 @@ public sealed partial class BaseData
         update(AttrKeyDefine.ATTR_HP, newHp, true);
     }
 
-    long Limited(long health) => Math.Min(Math.Max(0, health), HpMax);
+    long ClampHealth(long health) => Math.Min(Math.Max(0, health), HpMax);
 
     void SetTempHp(long health) => update(AttrKeyDefine.ATTR_TEMP_HP, health > 0 ? health : none, noArgs);
 }

@@ -32,12 +32,12 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
         RestoreLevelTip();
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 
     public void UpdateBaseData(kvobject[] attrs)
     {
         foreach (var attr in attrs) mainCharData.update((int)attr.key, attr.value);
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 }

@@ -6,17 +6,17 @@ namespace Client;
 /// </summary>
 public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
 {
-    BaseData? heard;
+    BaseData? subscribedRecord;
 
-    public void To(BaseData? record)
+    public void SwitchTo(BaseData? record)
     {
-        if (heard == record) return;
+        if (subscribedRecord == record) return;
         foreach (var (key, listener) in listeners)
         {
-            heard?.removeUpdateListener(key, listener);
+            subscribedRecord?.removeUpdateListener(key, listener);
             record?.addUpdateListener(key, listener);
         }
-        heard = record;
+        subscribedRecord = record;
     }
 }
 
@@ -26,7 +26,7 @@ public abstract partial class WoxComponent
     protected RecordSubscriptions ListenToRecord(params (int Key, AttrListener Listener)[] listeners)
     {
         var subscriptions = new RecordSubscriptions(listeners);
-        AtEnd(() => subscriptions.To(null));
+        AtEnd(() => subscriptions.SwitchTo(null));
         return subscriptions;
     }
 }

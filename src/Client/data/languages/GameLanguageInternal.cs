@@ -25,7 +25,7 @@ public sealed class GameLanguageInternal
     public void init()
     {
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
-        else if (isOpen) m_currentLan = DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
+        else if (isOpen) m_currentLan = DeviceLanguage.ToGameLanguage(getSystemLanguage(), getUnknownLanguage());
         AppConfig.Language = m_currentLan;
         Locale.Code = GameLanguageManager.CodeOf(m_currentLan);
     }
@@ -54,7 +54,7 @@ public sealed class GameLanguageInternal
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
     /// <summary>Resets the language. For tests, which start the game many times in one process.</summary>
-    internal static void Restore()
+    internal static void Reset()
     {
         m_instance = null;
         Locale.Code = "en";

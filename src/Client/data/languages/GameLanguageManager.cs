@@ -45,7 +45,7 @@ public sealed class GameLanguageManager
             return;
         }
         if (!isOpen) return;
-        var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
+        var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGameLanguage(getSystemLanguage(), getUnknownLanguage());
         setLan(new[] { chosen, ELanguage.EN }.FirstOrDefault(IsAvailable, DefaultLan));
         if (chosen != m_currentLan) Preferences.Store(ClosedLanguageKey, (int)chosen);
         GameLanguageInternal.Instance.init();
@@ -111,5 +111,5 @@ public sealed class GameLanguageManager
 
     internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.FindById((int)lan)?.isopen == IsOpenFlag;
 
-    internal static void Restore() => m_instance = null;
+    internal static void Reset() => m_instance = null;
 }

@@ -18,7 +18,7 @@ static class DeviceLanguage
     {
         get
         {
-            var language = Reported;
+            var language = ReportedLanguage;
             if (language != SystemLanguage.Unknown) return language;
             var code = Iso3Code;
             return code.StartsWith(IndonesianCode, StringComparison.Ordinal) ? SystemLanguage.Indonesian
@@ -33,7 +33,7 @@ static class DeviceLanguage
 
     public static bool IsMalay => malayCodes.Any(code => Iso3Code.StartsWith(code, StringComparison.Ordinal));
 
-    static SystemLanguage Reported => DeviceLocale.Name.Split('-') switch
+    static SystemLanguage ReportedLanguage => DeviceLocale.Name.Split('-') switch
     {
         ["ar", ..] => SystemLanguage.Arabic,
         ["zh", "TW" or "HK" or "MO" or "Hant", ..] => SystemLanguage.ChineseTraditional,
@@ -61,7 +61,7 @@ static class DeviceLanguage
     /// <summary>
     /// Converts the device's language to a language of the game. If the game does not have the device's language, returns the second argument.
     /// </summary>
-    public static ELanguage ToGame(SystemLanguage language, ELanguage otherwise) => language switch
+    public static ELanguage ToGameLanguage(SystemLanguage language, ELanguage otherwise) => language switch
     {
         SystemLanguage.Arabic => ELanguage.AR,
         SystemLanguage.Korean => ELanguage.KO,

@@ -10,7 +10,7 @@ public static class ArabicText
 {
     const char FirstMark = '\u064B', LastMark = '\u0652', EasternZero = '\u0660';
 
-    public static string Shape(string text, bool easternDigits = false)
+    public static string Normalize(string text, bool easternDigits = false)
     {
         var shaped = new StringBuilder(text.Length);
         foreach (var letter in text)

@@ -15,7 +15,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
     /// Fills the label on a node with the text of a key that comes from a template. Until the game's texts are loaded, the label shows the key
     /// itself.
     /// </summary>
-    internal static void Fill(Node node, string key)
+    internal static void FillLabel(Node node, string key)
     {
         if (LanguageManager.AreTextsReady && Global.isSessionOpen) Instance.procUILabel(node, AutoSet.GameText, key);
         else Show(node, key);

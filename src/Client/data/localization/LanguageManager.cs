@@ -21,15 +21,15 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
     /// <summary>Returns the text of a key with the arguments inserted. Empty if there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)
     {
-        var word = Word(key);
-        return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Shape(word) : word, args);
+        var word = TextOf(key);
+        return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Normalize(word) : word, args);
     }
 
     /// <summary>
     /// Returns the text of a key without the changes for Arabic. Used for texts that are displayed outside the game, where Arabic is handled
     /// differently.
     /// </summary>
-    public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
+    public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(TextOf(key), args);
 
     [ForScripts] public bool isEngVer() => false;
 
@@ -54,7 +54,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         }
     }
 
-    static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
+    static string TextOf(string? key) => localization.Instance.Find(key)?.word ?? "";
 
     /// <summary>Inserts the arguments into a text. Returns the text unchanged if its placeholders do not match the arguments.</summary>
     static string Insert(string text, object?[]? args)

@@ -11,7 +11,7 @@ sealed class LauncherTexts
     /// <summary>The folder of the files that are installed with the program.</summary>
     public const string Folder = "content/package";
 
-    const string Prefix = "launcher/", Break = "\\n";
+    const string Prefix = "launcher/", EscapedLineBreak = "\\n";
 
     readonly Translations translations;
 
@@ -22,7 +22,8 @@ sealed class LauncherTexts
         if (!File.Exists(Path.Combine(top, english))) return;
         var file = new ConfigFileParser();
         file.parseWithFilePath(Path.Combine(top, english));
-        Texts = [.. file.Records(AppConfig.CONFIG_OF_SECTION_MESSAGE).Select(record => new SourceText(Prefix + record.Key, english, record.Value.Replace(Break, "\n", StringComparison.Ordinal)))];
+        Texts = [.. file.Records(AppConfig.CONFIG_OF_SECTION_MESSAGE)
+            .Select(record => new SourceText(Prefix + record.Key, english, record.Value.Replace(EscapedLineBreak, "\n", StringComparison.Ordinal)))];
     }
 
     public SourceText[] Texts { get; } = [];
@@ -35,7 +36,8 @@ sealed class LauncherTexts
 
     string Write(string language)
     {
-        var lines = Texts.Select(text => $"{text.Key[Prefix.Length..]} = {(translations.Find(language, text.Key, text.English) ?? text.English).Replace("\n", Break, StringComparison.Ordinal)};");
+        var lines = Texts.Select(text =>
+            $"{text.Key[Prefix.Length..]} = {(translations.Find(language, text.Key, text.English) ?? text.English).Replace("\n", EscapedLineBreak, StringComparison.Ordinal)};");
         return $"[{AppConfig.CONFIG_OF_SECTION_MESSAGE}]\n{string.Join('\n', lines)}\n";
     }
 }

@@ -8,7 +8,7 @@ namespace Client;
 public sealed class TableCheck
 {
     /// <summary>The values of a reference field that mean "no reference".</summary>
-    static readonly string[] nothing = ["", "0", "-1"];
+    static readonly string[] emptyReferences = ["", "0", "-1"];
 
     readonly TablePacker packer;
     readonly Dictionary<string, Dictionary<string, TableRow>> tables = [];
@@ -20,12 +20,12 @@ public sealed class TableCheck
         packer = new TablePacker(folder);
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
         foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
-        foreach (var reference in TableReference.All()) Follow(reference);
+        foreach (var reference in TableReference.All()) CheckReference(reference);
         foreach (var (place, key) in TextKeys.Find(folder, "src/Client"))
-            if (!tables[nameof(localization)].ContainsKey(key)) packer.Faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
+            if (!tables[nameof(localization)].ContainsKey(key)) packer.Errors.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
-    public IReadOnlyList<string> Faults => packer.Faults;
+    public IReadOnlyList<string> Errors => packer.Errors;
 
     public SortedDictionary<string, int> TextsToTranslate => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.TextsToTranslate(language).Count()));
 
@@ -33,7 +33,7 @@ public sealed class TableCheck
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OutdatedTranslationNotes, .. TablePacker.Languages.SelectMany(packer.TranslationNotes)];
 
     /// <summary>Tables and columns that the code reads, but that contain no data.</summary>
-    public string[] Unfilled => [.. UnfilledColumns.Notes(packer.Folder, tables)];
+    public string[] EmptyColumns => [.. UnfilledColumns.Notes(packer.Folder, tables)];
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
     {
@@ -49,20 +49,20 @@ public sealed class TableCheck
             catch (InvalidDataException fault)
             {
                 // Removes the position from the message. It is a position in the packed text, which developers never see.
-                packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
+                packer.AddError(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }
         return rows;
     }
 
-    void Follow(TableReference reference)
+    void CheckReference(TableReference reference)
     {
         var field = tables[reference.Table].Values.FirstOrDefault()?.GetType().GetField(reference.Field);
         if (field is null) return;
         foreach (var row in tables[reference.Table].Values)
-            foreach (var value in Values(field.GetValue(row), reference).Except(nothing))
+            foreach (var value in Values(field.GetValue(row), reference).Except(emptyReferences))
                 if (!reference.Targets.Split('|').Any(table => ValuesOf(table, reference.TargetField).Contains(value)))
-                    packer.Fault(reference.Table, row.id, $"field \"{reference.Field}\": there is no \"{value}\" in {reference.Targets.Replace("|", " or ")}");
+                    packer.AddError(reference.Table, row.id, $"field \"{reference.Field}\": there is no \"{value}\" in {reference.Targets.Replace("|", " or ")}");
     }
 
     HashSet<string> ValuesOf(string table, string field)
@@ -74,14 +74,14 @@ public sealed class TableCheck
 
     static IEnumerable<string> Values(object? cell, TableReference reference) => cell switch
     {
-        List<IntegerList?> lists => lists.SelectMany(inner => Places(inner?.list ?? [], reference)),
-        List<StringList?> lists => lists.SelectMany(inner => Places(inner?.list ?? [], reference)),
-        List<int> list => Places(list, reference),
-        List<string> list => Places(list, reference),
+        List<IntegerList?> lists => lists.SelectMany(inner => SelectReferences(inner?.list ?? [], reference)),
+        List<StringList?> lists => lists.SelectMany(inner => SelectReferences(inner?.list ?? [], reference)),
+        List<int> list => SelectReferences(list, reference),
+        List<string> list => SelectReferences(list, reference),
         _ => [$"{cell}"],
     };
 
-    static IEnumerable<string> Places<T>(List<T> list, TableReference reference)
+    static IEnumerable<string> SelectReferences<T>(List<T> list, TableReference reference)
     {
         for (var i = reference.From; i < Math.Min(list.Count, reference.Before); i += reference.Step) yield return $"{list[i]}";
     }

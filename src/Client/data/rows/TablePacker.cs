@@ -6,10 +6,10 @@ namespace Client;
 [NotForScripts]
 public sealed class TablePacker
 {
-    const string Ending = ".json";
+    const string Extension = ".json";
     const int TextsPerMissingText = 100;
 
-    static readonly HashSet<string> names = [.. TablesConfig.tableNames];
+    static readonly HashSet<string> tableNames = [.. TablesConfig.tableNames];
 
     readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
@@ -24,7 +24,7 @@ public sealed class TablePacker
     public TablePacker(string folder)
     {
         Folder = folder;
-        translations = new(Faults);
+        translations = new(Errors);
         // The folder of each generator's file, for error messages. If a generator has several files, this is their common parent folder.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
         var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
@@ -41,11 +41,12 @@ public sealed class TablePacker
             if (isGenerator)
             {
                 Run(RelativePath(file), rows => Make(generator!, file, rows));
-                generatorFolders[generator!] = generatorFolders.TryGetValue(generator!, out var folderSoFar) ? Common(folderSoFar, RelativePath(file)) : Path.GetDirectoryName(RelativePath(file))!;
+                generatorFolders[generator!] = generatorFolders.TryGetValue(generator!, out var folderSoFar)
+                    ? CommonFolder(folderSoFar, RelativePath(file)) : Path.GetDirectoryName(RelativePath(file))!;
             }
-            if (!names.Contains(name))
+            if (!tableNames.Contains(name))
             {
-                if (!isGenerator) Faults.Add($"{RelativePath(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
+                if (!isGenerator) Errors.Add($"{RelativePath(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, tableNames)}");
                 continue;
             }
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
@@ -57,7 +58,7 @@ public sealed class TablePacker
 
     public string Folder { get; }
 
-    public List<string> Faults { get; } = [];
+    public List<string> Errors { get; } = [];
 
     /// <summary>The codes of all languages except English, as in file names.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
@@ -66,8 +67,8 @@ public sealed class TablePacker
     internal IEnumerable<SourceText> TextsToTranslate(string language) =>
         TextsIn(language).Where(text => translations.NeedsTranslation(language, text));
 
-    /// <inheritdoc cref="Translations.Outdated"/>
-    internal (string English, string Word)? Outdated(string language, SourceText text) => translations.Outdated(language, text);
+    /// <inheritdoc cref="Translations.FindOutdated"/>
+    internal (string English, string Word)? FindOutdated(string language, SourceText text) => translations.FindOutdated(language, text);
 
     IEnumerable<SourceText> TextsIn(string language) =>
         sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(static source => source.Value.Texts()).Concat(launcher.Texts);
@@ -80,7 +81,7 @@ public sealed class TablePacker
         var glossary = new Glossary(Folder, language);
         return from text in TextsIn(language)
                let word = translations.Find(language, text.Key, text.English)
-               let fault = word is null ? null : glossary.Fault(text, word) ?? Typography.Fault(language, word)
+               let fault = word is null ? null : glossary.FindError(text, word) ?? Typography.FindError(language, word)
                where fault is not null
                select $"{Translations.PathIn(text.Folder, language)}: {text.Key}: {fault}";
     }
@@ -88,7 +89,7 @@ public sealed class TablePacker
     /// <summary>Returns the English texts that break a typographic rule, each with its location.</summary>
     internal IEnumerable<string> EnglishNotes =>
         from text in Texts
-        let fault = Typography.Fault(TableSource.MainLanguage, text.English)
+        let fault = Typography.FindError(TableSource.MainLanguage, text.English)
         where fault is not null
         select $"{text.Location}: {text.Key}: {fault}";
 
@@ -96,7 +97,7 @@ public sealed class TablePacker
     internal IEnumerable<string> OutdatedTranslationNotes =>
         from text in Texts
         from old in from language in Languages
-                    let outdated = translations.Outdated(language, text)
+                    let outdated = translations.FindOutdated(language, text)
                     where outdated is not null
                     group language by outdated.Value.English
         select $"{text.Location}: {text.Key}: the English text has changed from \"{old.Key.ReplaceLineEndings(" ")}\""
@@ -134,19 +135,19 @@ public sealed class TablePacker
         }
     }
 
-    internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
+    internal void AddError(string table, string id, string what) => sources[table].AddError(id, what);
 
     void Read(string name)
     {
         if (!files.ContainsKey(name) && !generated.ContainsKey(name)) return;
-        var source = sources[name] = new TableSource(name, Faults, translations, rowNames);
+        var source = sources[name] = new TableSource(name, Errors, translations, rowNames);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(RelativePath(file), File.ReadAllText(file));
         foreach (var (file, text) in generated.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
     static void Make(IRowGenerator generator, string file, GeneratedRows rows)
     {
-        using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
+        using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.ReadOptions);
         generator.Make(text.RootElement, rows);
     }
 
@@ -159,7 +160,7 @@ public sealed class TablePacker
         }
         catch (Exception fault) when (fault is JsonException or ArtException or InvalidDataException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Faults.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
+            Errors.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
         }
         generatedRows.Add(rows);
         foreach (var (table, each) in rows.Tables)
@@ -170,9 +171,9 @@ public sealed class TablePacker
     }
 
     IEnumerable<string> FilesIn(string folder) =>
-        Directory.Exists(Path.Combine(Folder, folder)) ? Directory.EnumerateFiles(Path.Combine(Folder, folder), "*" + Ending, SearchOption.AllDirectories) : [];
+        Directory.Exists(Path.Combine(Folder, folder)) ? Directory.EnumerateFiles(Path.Combine(Folder, folder), "*" + Extension, SearchOption.AllDirectories) : [];
 
-    static string Common(string folder, string file)
+    static string CommonFolder(string folder, string file)
     {
         while (!file.StartsWith(folder + "/", StringComparison.Ordinal)) folder = Path.GetDirectoryName(folder)!;
         return folder;

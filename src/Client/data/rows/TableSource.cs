@@ -15,17 +15,17 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     /// <summary>The language of the texts in the table files. Translations are in separate files.</summary>
     public const string MainLanguage = "en";
 
-    const string Defaults = "*", Picture = "icon";
+    const string DefaultsKey = "*", IconField = "icon";
 
     /// <summary>Fields that refer to rows of other tables. Such a field can contain the name of a row, which must not be translated.</summary>
     static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
     /// <summary>A row in a source file.</summary>
     /// <param name="Defaults">The default values for fields that the row leaves out.</param>
-    readonly record struct Row(JsonElement Own, JsonElement? Defaults);
+    readonly record struct Row(JsonElement Content, JsonElement? Defaults);
 
-    internal static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-    static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    internal static readonly JsonDocumentOptions ReadOptions = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonWriterOptions writeOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, Row> rows = [];
@@ -37,7 +37,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     {
         try
         {
-            var top = JsonDocument.Parse(text, Reading).RootElement;
+            var top = JsonDocument.Parse(text, ReadOptions).RootElement;
             if (top.ValueKind != JsonValueKind.Object)
             {
                 faults.Add($"{file}:1: an object of rows is expected");
@@ -46,8 +46,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             JsonElement? defaults = null;
             foreach (var (row, line) in top.EnumerateObject().Zip(LinesOfRows(Encoding.UTF8.GetBytes(text))))
             {
-                if (row.Name == Defaults) defaults = CheckFields(row.Value, $"{file}:{line}") ? row.Value : null;
-                else Take(row.Name, new Row(row.Value, defaults), $"{file}:{line}");
+                if (row.Name == DefaultsKey) defaults = CheckFields(row.Value, $"{file}:{line}") ? row.Value : null;
+                else AddRow(row.Name, new Row(row.Value, defaults), $"{file}:{line}");
             }
         }
         catch (JsonException e)
@@ -56,7 +56,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         }
     }
 
-    public void Fault(string id, string what) => faults.Add($"{locations[id]}: row \"{id}\": {what}");
+    public void AddError(string id, string what) => faults.Add($"{locations[id]}: row \"{id}\": {what}");
 
     /// <summary>Returns the table file, with all fields of all rows.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
@@ -70,7 +70,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     public IEnumerable<SourceText> Texts() =>
         from row in rows
         from field in fields
-        where field.IsTranslated && field.Name != Picture && !referenceFields.Contains((table, field.Name))
+        where field.IsTranslated && field.Name != IconField && !referenceFields.Contains((table, field.Name))
         let cell = Cell(row.Value, field)
         where cell is not null
         select new SourceText(KeyOf(row.Key, field), locations[row.Key], $"{cell}");
@@ -86,13 +86,13 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
                 if (Cell(row, field) is { ValueKind: JsonValueKind.Object })
-                    Fault(id, $"field \"{field.Name}\": only the English text is expected; translations are in files such as {Translations.PathIn("…", "de")}");
+                    AddError(id, $"field \"{field.Name}\": only the English text is expected; translations are in files such as {Translations.PathIn("…", "de")}");
     }
 
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)
     {
         var lines = new List<int>();
-        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = Reading.CommentHandling, AllowTrailingCommas = Reading.AllowTrailingCommas });
+        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = ReadOptions.CommentHandling, AllowTrailingCommas = ReadOptions.AllowTrailingCommas });
         var (line, counted) = (1, 0);
         while (reader.Read())
         {
@@ -105,11 +105,11 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         return lines;
     }
 
-    void Take(string id, Row row, string place)
+    void AddRow(string id, Row row, string place)
     {
         if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id: {locations[id]}");
-        else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
-        if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
+        else if (IsSingleValue(row) || CheckFields(row.Content, $"{place}: row \"{id}\"")) rows.Add(id, row);
+        if (row.Content.ValueKind == JsonValueKind.Object && row.Content.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
             faults.Add($"{place}: another row is called \"{name}\"");
     }
 
@@ -126,20 +126,20 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         return true;
     }
 
-    bool IsValueAlone(Row row) =>
-        fields.Length == 1 && !(row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(fields[0].Name, out _));
+    bool IsSingleValue(Row row) =>
+        fields.Length == 1 && !(row.Content.ValueKind == JsonValueKind.Object && row.Content.TryGetProperty(fields[0].Name, out _));
 
     JsonElement? Cell(Row row, TableField field)
     {
-        if (IsValueAlone(row)) return row.Own;
-        if (row.Own.TryGetProperty(field.Name, out var cell) || (row.Defaults?.TryGetProperty(field.Name, out cell) ?? false)) return cell;
+        if (IsSingleValue(row)) return row.Content;
+        if (row.Content.TryGetProperty(field.Name, out var cell) || (row.Defaults?.TryGetProperty(field.Name, out cell) ?? false)) return cell;
         return null;
     }
 
     byte[] Write(IEnumerable<TableField> written, string language)
     {
         var text = new ArrayBufferWriter<byte>();
-        using var writer = new Utf8JsonWriter(text, writing);
+        using var writer = new Utf8JsonWriter(text, writeOptions);
         writer.WriteStartObject();
         foreach (var (id, row) in rows)
         {
@@ -151,7 +151,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 if (cell is null) writer.WriteRawValue(computedValues.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
                 else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } word) writer.WriteStringValue(word);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object }) writer.WriteStringValue("");
-                else names.Write(writer, table, field.Info.Name, cell.Value, what => Fault(id, what));
+                else names.Write(writer, table, field.Info.Name, cell.Value, what => AddError(id, what));
             }
             writer.WriteEndObject();
         }

@@ -4,7 +4,7 @@ namespace Client;
 [NotForScripts]
 public sealed class TextExchange
 {
-    const string Between = " | ", Note = "#", Break = "\\n";
+    const string Separator = " | ", CommentPrefix = "#", EscapedLineBreak = "\\n";
 
     readonly TablePacker packer;
     readonly string language;
@@ -26,21 +26,21 @@ public sealed class TextExchange
     {
         foreach (var folder in packer.TextsToTranslate(language).GroupBy(static text => text.Folder))
         {
-            yield return $"{Note} {folder.Key}";
+            yield return $"{CommentPrefix} {folder.Key}";
             foreach (var text in folder)
             {
-                var outdated = packer.Outdated(language, text);
+                var outdated = packer.FindOutdated(language, text);
                 if (outdated is not null)
                 {
-                    yield return $"{Note} was: {OnOneLine(outdated.Value.English)}";
-                    yield return $"{Note} now: {OnOneLine(text.English)}";
+                    yield return $"{CommentPrefix} was: {EscapeLineBreaks(outdated.Value.English)}";
+                    yield return $"{CommentPrefix} now: {EscapeLineBreaks(text.English)}";
                 }
-                yield return text.Key + Between + OnOneLine(outdated?.Word ?? text.English);
+                yield return text.Key + Separator + EscapeLineBreaks(outdated?.Word ?? text.English);
             }
         }
     }
 
-    static string OnOneLine(string text) => text.Replace("\n", Break, StringComparison.Ordinal);
+    static string EscapeLineBreaks(string text) => text.Replace("\n", EscapedLineBreak, StringComparison.Ordinal);
 
     /// <summary>Saves the valid translations, and returns the errors in all others.</summary>
     public List<string> Take(IEnumerable<string> lines)
@@ -48,13 +48,13 @@ public sealed class TextExchange
         var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
         foreach (var (i, line) in lines.Index())
         {
-            if (line.Trim().Length == 0 || line.StartsWith(Note, StringComparison.Ordinal)) continue;
-            var parts = line.Split(Between, 2);
-            var word = parts.ElementAtOrDefault(1)?.Trim().Replace(Break, "\n", StringComparison.Ordinal) ?? "";
+            if (line.Trim().Length == 0 || line.StartsWith(CommentPrefix, StringComparison.Ordinal)) continue;
+            var parts = line.Split(Separator, 2);
+            var word = parts.ElementAtOrDefault(1)?.Trim().Replace(EscapedLineBreak, "\n", StringComparison.Ordinal) ?? "";
             if (word.Length == 0) faults.Add($"{i + 1}: a key and its text are expected: {line}");
             else if (!texts.TryGetValue(parts[0].Trim(), out var text)) faults.Add($"{i + 1}: there is no text \"{parts[0]}\"");
             else if (Translations.Difference(text.English, word) is { } difference) faults.Add($"{i + 1}: {text.Key}: {difference}: {text.English}");
-            else words[text.Key] = WithSpaceOf(text.English, word);
+            else words[text.Key] = CopyOuterSpaces(text.English, word);
         }
         Translations.Save(packer.Folder, language, texts.Values, words);
         return faults;
@@ -63,5 +63,5 @@ public sealed class TextExchange
     /// <summary>
     /// Copies the spaces at both ends of the English text to the translation, since they separate the text from other texts in the game.
     /// </summary>
-    static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
+    static string CopyOuterSpaces(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

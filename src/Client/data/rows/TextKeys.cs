@@ -10,7 +10,7 @@ static partial class TextKeys
     {
         foreach (var file in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            var form = Path.GetExtension(file) switch { ".cs" => InCode(), ".ui" => InTemplate(), _ => null };
+            var form = Path.GetExtension(file) switch { ".cs" => CodePattern(), ".ui" => TemplatePattern(), _ => null };
             if (form is null) continue;
             foreach (var (i, line) in File.ReadLines(file).Index())
                 foreach (Match match in form.Matches(line))
@@ -23,9 +23,9 @@ static partial class TextKeys
     /// runtime cannot be found.
     /// </summary>
     [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
-    private static partial Regex InCode();
+    private static partial Regex CodePattern();
 
     /// <summary>Matches text keys in templates. Text keys begin with a capital letter, unlike the parameters of templates.</summary>
     [GeneratedRegex(""" \$([A-Z]\w+)""")]
-    private static partial Regex InTemplate();
+    private static partial Regex TemplatePattern();
 }

@@ -21,10 +21,10 @@ sealed partial class Translations(List<string> faults)
 {
     const string Folder = "translations";
 
-    readonly record struct Entry(string English, string Word, string Place);
+    readonly record struct Entry(string English, string Translation, string Location);
 
     readonly Dictionary<(string Language, string Key), Entry> entries = [];
-    static readonly JsonSerializerOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions writeOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     static readonly HashSet<string> languages = [.. TablePacker.Languages];
 
@@ -46,7 +46,7 @@ sealed partial class Translations(List<string> faults)
             {
                 var place = $"{file}:{line + 2}";
                 if (words is not [var english, var word]) faults.Add($"{place}: \"{key}\": the English text and its translation are expected");
-                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is already translated in {entries[(language, key)].Place}");
+                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is already translated in {entries[(language, key)].Location}");
                 else if (Difference(english, word) is { } difference) faults.Add($"{place}: \"{key}\": {difference}");
             }
         }
@@ -61,7 +61,7 @@ sealed partial class Translations(List<string> faults)
     /// or formatting tags no longer match the translation.
     /// </summary>
     public string? Find(string language, string key, string english) =>
-        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
+        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Translation) is null) ? entry.Translation : null;
 
     /// <summary>Whether players see the text in English, because it has no translation.</summary>
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
@@ -72,8 +72,8 @@ sealed partial class Translations(List<string> faults)
     /// <summary>
     /// If the English text has changed since it was translated, returns the old English text and its translation. Otherwise, returns null.
     /// </summary>
-    public (string English, string Word)? Outdated(string language, SourceText text) =>
-        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
+    public (string English, string Word)? FindOutdated(string language, SourceText text) =>
+        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Translation) : null;
 
     /// <summary>
     /// Describes the first difference in the parts that a translation must keep: placeholders, formatting tags and line breaks. Null if there is
@@ -81,7 +81,7 @@ sealed partial class Translations(List<string> faults)
     /// </summary>
     public static string? Difference(string english, string word) =>
         Placeholders(english) != Placeholders(word) ? "the placeholders differ from the English text"
-        : Parts(english, TagPattern()) != Parts(word, TagPattern()) ? "the formatting tags differ from the English text"
+        : DistinctMatches(english, TagPattern()) != DistinctMatches(word, TagPattern()) ? "the formatting tags differ from the English text"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "the line breaks differ from the English text"
         : AnswersPattern().IsMatch(english) && !AnswersPattern().IsMatch(word) ? "each answer must be in straight quotes (\"), as in English"
         : null;
@@ -91,9 +91,9 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Returns the text as players read it: without formatting tags, and with a number in place of each placeholder.</summary>
     public static string VisibleText(string text) => TagPattern().Replace(PlaceholderPattern().Replace(text, "0"), "");
 
-    static string Placeholders(string text) => Parts(text, PlaceholderPattern());
+    static string Placeholders(string text) => DistinctMatches(text, PlaceholderPattern());
 
-    static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
+    static string DistinctMatches(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
     static Dictionary<string, string[]> Read(string text) => JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) ?? [];
 
@@ -110,7 +110,7 @@ sealed partial class Translations(List<string> faults)
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)
                         where entry is not null
-                        select $"  {JsonSerializer.Serialize(text.Key, writing)}: [{JsonSerializer.Serialize(entry[0], writing)}, {JsonSerializer.Serialize(entry[1], writing)}]";
+                        select $"  {JsonSerializer.Serialize(text.Key, writeOptions)}: [{JsonSerializer.Serialize(entry[0], writeOptions)}, {JsonSerializer.Serialize(entry[1], writeOptions)}]";
             var all = string.Join(",\n", lines);
             if (all.Length > 0 || old.Count > 0) FileUtils.saveFile(file, $"{{\n{all}\n}}\n");
         }

@@ -9,7 +9,7 @@ namespace Client;
 static partial class Typography
 {
     /// <param name="Language">Empty for a rule that applies to all languages.</param>
-    readonly record struct Rule(string Language, Regex Fault, string Message);
+    readonly record struct Rule(string Language, Regex ErrorPattern, string Message);
 
     static readonly Rule[] rules =
     [
@@ -22,12 +22,12 @@ static partial class Typography
     ];
 
     /// <summary>Returns an error message about the first rule that the text breaks, or null if it breaks none.</summary>
-    public static string? Fault(string language, string word)
+    public static string? FindError(string language, string word)
     {
         var spoken = Translations.VisibleText(word);
         foreach (var rule in rules)
             if (rule.Language is "" || rule.Language == language)
-                if (rule.Fault.IsMatch(spoken)) return $"{rule.Message}: {word.ReplaceLineEndings(" ")}";
+                if (rule.ErrorPattern.IsMatch(spoken)) return $"{rule.Message}: {word.ReplaceLineEndings(" ")}";
         return null;
     }
 

@@ -10,11 +10,11 @@ namespace Client;
 [NotForScripts]
 static class UnfilledColumns
 {
-    const string Reason = "no row:", AcceptedFile = "src/Client/data/rows/unfilled.txt";
+    const string ReasonPrefix = "no row:", AcceptedFile = "src/Client/data/rows/unfilled.txt";
 
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
-        HashSet<string> accepted = [.. EmptyOnPurpose(folder), .. Accepted(Path.Combine(folder, AcceptedFile))];
+        HashSet<string> accepted = [.. ColumnsDeclaredEmpty(folder), .. AcceptedColumns(Path.Combine(folder, AcceptedFile))];
         foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || accepted.Contains(table.Key)) continue;
@@ -36,7 +36,7 @@ static class UnfilledColumns
     };
 
     /// <summary>Reads the file that lists tables and columns that may be empty. Columns are returned as "table.column".</summary>
-    static IEnumerable<string> Accepted(string file) =>
+    static IEnumerable<string> AcceptedColumns(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')
         let words = line.Split(' ')
@@ -44,7 +44,7 @@ static class UnfilledColumns
         select name;
 
     /// <summary>Returns the tables and columns that are declared as empty on purpose. Columns are returned as "table.column".</summary>
-    static HashSet<string> EmptyOnPurpose(string folder)
+    static HashSet<string> ColumnsDeclaredEmpty(string folder)
     {
         HashSet<string> found = [];
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*.tbl", SearchOption.AllDirectories))
@@ -54,7 +54,7 @@ static class UnfilledColumns
             {
                 var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
                 if (words is ["table", var name, ..]) table = name;
-                if (line.Contains(Reason)) found.Add(words[0] == "table" ? table : $"{table}.{words[0]}");
+                if (line.Contains(ReasonPrefix)) found.Add(words[0] == "table" ? table : $"{table}.{words[0]}");
             }
         }
         return found;

@@ -6,8 +6,8 @@ namespace Client;
 [NotForScripts]
 static class UsedColumns
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-    const byte Long = 0xFE;
+    const BindingFlags DeclaredMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    const byte TwoBytePrefix = 0xFE;
 
     static readonly Dictionary<short, OpCode> codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
@@ -18,7 +18,7 @@ static class UsedColumns
         {
             // Ignores the methods of row classes. A column only counts as used if code outside these classes reads it.
             if (typeof(TableRow).IsAssignableFrom(type)) continue;
-            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own))) Collect(method, found);
+            foreach (var method in type.GetMethods(DeclaredMembers).Concat<MethodBase>(type.GetConstructors(DeclaredMembers))) Collect(method, found);
         }
         return found;
     }
@@ -28,7 +28,7 @@ static class UsedColumns
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } body) return;
         for (var at = 0; at < body.Length;)
         {
-            var code = codes[body[at] == Long ? BitConverter.ToInt16([body[at + 1], Long]) : body[at]];
+            var code = codes[body[at] == TwoBytePrefix ? BitConverter.ToInt16([body[at + 1], TwoBytePrefix]) : body[at]];
             at += code.Size;
             if (code == OpCodes.Ldfld && FieldOf(method, BitConverter.ToInt32(body, at)) is { } field) found.Add(field);
             at += Length(code.OperandType, body, at);

@@ -13,9 +13,9 @@ public static partial class GameInterface
 public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
     const string DataFolder = "GameData/";
-    const string DataEnding = ".bytes";
-    const string ReviewMark = "_review";
-    const string LanguageMark = "_language_";
+    const string DataExtension = ".bytes";
+    const string ReviewSuffix = "_review";
+    const string LanguageSuffix = "_language_";
     const float LanguageTimeLimit = 10;
 
     readonly Dictionary<string, Iproto> protos = [];
@@ -42,7 +42,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     {
         (m_onLoaded, m_progress) = (onLoaded, progress);
         ResetProgress();
-        foreach (var name in TablesConfig.tableNames) Load(name, "", text => TakeTable(name, text));
+        foreach (var name in TablesConfig.tableNames) Load(name, "", text => LoadTable(name, text));
     }
 
     public void loadLanguageData()
@@ -53,7 +53,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         foreach (var name in TablesConfig.tableNames)
         {
             var proto = protos[name];
-            if (proto.checkSupportLan((int)lan)) Load(name, shortLan, text => TakeTranslation(proto, text));
+            if (proto.checkSupportLan((int)lan)) Load(name, shortLan, text => LoadTranslation(proto, text));
             else CountTranslation();
         }
     }
@@ -67,7 +67,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     {
         var path = DataPath(fileName, shortLan);
         if (!AppConfig.IsReview) return path;
-        var review = DataPath(fileName + ReviewMark, shortLan);
+        var review = DataPath(fileName + ReviewSuffix, shortLan);
         if (!ResourceManager.Instance.isExitInBundleResources(review)) return path;
         LoggerHelper.Debug("load review file:" + review);
         return review;
@@ -81,7 +81,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     }
 
     internal static string DataPath(string name, string shortLan) =>
-        DataFolder + name + (shortLan.Length > 0 ? LanguageMark + shortLan : "") + DataEnding;
+        DataFolder + name + (shortLan.Length > 0 ? LanguageSuffix + shortLan : "") + DataExtension;
 
     void ResetProgress() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
@@ -115,7 +115,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         });
     }
 
-    void TakeTable(string name, byte[] text)
+    void LoadTable(string name, byte[] text)
     {
         if (!protos.TryGetValue(name, out var proto)) proto = TableFactory.Create(name)!;
         proto.LoadFromJson(text);
@@ -127,7 +127,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         checkLanByIp();
     }
 
-    void TakeTranslation(Iproto proto, byte[] text)
+    void LoadTranslation(Iproto proto, byte[] text)
     {
         proto.LoadLanDataFromJson(text);
         CountTranslation();
@@ -166,13 +166,13 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         var url = $"{service}?lan={(int)GameLanguageManager.Instance.Lan}&syslan={language}";
         WebLoader.Instance.loadText(url, answer =>
         {
-            TakeLanguage(answer.Text);
+            ApplyLanguage(answer.Text);
             loadLanguageData();
         }, _ => loadLanguageData(), LanguageTimeLimit);
     }
 
     /// <summary>Switches to the language that the web service has chosen, if the game is available in it.</summary>
-    static void TakeLanguage(string answer)
+    static void ApplyLanguage(string answer)
     {
         if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;
         if (GameLanguageManager.IsAvailable((ELanguage)number)) GameLanguageManager.Instance.setLan((ELanguage)number);

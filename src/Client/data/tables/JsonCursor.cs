@@ -7,7 +7,7 @@ namespace Proto;
 /// <summary>Reads JSON text in UTF-8 step by step, and only creates objects for the values that are needed.</summary>
 ref struct JsonCursor(byte[] text, int at = 0)
 {
-    const int DeepestNesting = 64;
+    const int MaxNesting = 64;
 
     readonly byte[] text = text;
     public int At = at;
@@ -16,7 +16,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
 
     public readonly bool IsNumber => Here is '-' or (>= '0' and <= '9');
 
-    public readonly FormatException Fault(string problem)
+    public readonly FormatException SyntaxError(string problem)
     {
         var before = text.AsSpan(0, Math.Min(At, text.Length));
         var line = before.Count((byte)'\n') + 1;
@@ -24,15 +24,15 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return new FormatException($"{problem} at line {line}, column {column}");
     }
 
-    /// <summary>Inlined for speed. There is usually at most one space, so the slower SkipBlanks is rarely called.</summary>
+    /// <summary>Inlined for speed. There is usually at most one space, so the slower SkipLongWhitespace is rarely called.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public void SkipBlank()
+    public void SkipWhitespace()
     {
         if (Here == ' ') At++;
-        if (Here <= ' ') SkipBlanks();
+        if (Here <= ' ') SkipLongWhitespace();
     }
 
-    void SkipBlanks()
+    void SkipLongWhitespace()
     {
         var at = At;
         while ((uint)at < (uint)text.Length && text[at] is (byte)' ' or (byte)'\n' or (byte)'\r' or (byte)'\t') at++;
@@ -43,7 +43,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
     public bool Enter(char close)
     {
         At++;
-        SkipBlank();
+        SkipWhitespace();
         if (Here != close) return true;
         At++;
         return false;
@@ -52,25 +52,25 @@ ref struct JsonCursor(byte[] text, int at = 0)
     /// <summary>Moves to the next item. After the last item, returns false and leaves the list or object.</summary>
     public bool Next(char close)
     {
-        SkipBlank();
+        SkipWhitespace();
         var here = Here;
-        if (here != ',' && here != close) throw Fault($"\",\" or \"{close}\" is expected");
+        if (here != ',' && here != close) throw SyntaxError($"\",\" or \"{close}\" is expected");
         At++;
         if (here == close) return false;
-        SkipBlank();
+        SkipWhitespace();
         return true;
     }
 
     public string Name()
     {
-        if (Here != '"') throw Fault("a name in quotes is expected");
+        if (Here != '"') throw SyntaxError("a name in quotes is expected");
         var name = String();
         SkipColon();
         return name;
     }
 
     /// <summary>If the current member has the given name, moves to its value and returns true. Otherwise, returns false without moving.</summary>
-    public bool TryName(string name)
+    public bool TrySkipName(string name)
     {
         var rest = text.AsSpan(Math.Min(At, text.Length));
         if (rest.Length < name.Length + 2 || rest[0] != '"' || rest[name.Length + 1] != '"') return false;
@@ -82,24 +82,24 @@ ref struct JsonCursor(byte[] text, int at = 0)
 
     void SkipColon()
     {
-        SkipBlank();
-        if (Here != ':') throw Fault("\":\" is expected");
+        SkipWhitespace();
+        if (Here != ':') throw SyntaxError("\":\" is expected");
         At++;
-        SkipBlank();
+        SkipWhitespace();
     }
 
     /// <summary>Skips a value, but checks its syntax.</summary>
     public void Skip(int depth = 0)
     {
-        if (depth > DeepestNesting) throw Fault("the nesting is too deep");
+        if (depth > MaxNesting) throw SyntaxError("the nesting is too deep");
         switch (Here)
         {
             case '"': SkipString(); break;
             case '{': SkipObject(depth); break;
             case '[': SkipList(depth); break;
-            case 't': SkipWord("true"u8); break;
-            case 'f': SkipWord("false"u8); break;
-            case 'n': SkipWord("null"u8); break;
+            case 't': SkipLiteral("true"u8); break;
+            case 'f': SkipLiteral("false"u8); break;
+            case 'n': SkipLiteral("null"u8); break;
             default: Number(); break;
         }
     }
@@ -111,7 +111,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
 
     public void SkipMember(int depth = 0)
     {
-        if (Here != '"') throw Fault("a name in quotes is expected");
+        if (Here != '"') throw SyntaxError("a name in quotes is expected");
         SkipString();
         SkipColon();
         Skip(depth);
@@ -122,24 +122,24 @@ ref struct JsonCursor(byte[] text, int at = 0)
         for (var more = Enter(']'); more; more = Next(']')) Skip(depth + 1);
     }
 
-    void SkipWord(ReadOnlySpan<byte> word)
+    void SkipLiteral(ReadOnlySpan<byte> word)
     {
-        if (!text.AsSpan(At).StartsWith(word)) throw Fault("a value is expected");
+        if (!text.AsSpan(At).StartsWith(word)) throw SyntaxError("a value is expected");
         At += word.Length;
     }
 
     void SkipString()
     {
         At++;
-        while (SkipPlain() == '\\') Escaped();
+        while (SkipUnescaped() == '\\') ReadEscape();
         At++;
     }
 
     /// <summary>Moves to the next escape sequence or to the end of the string, and returns the character there.</summary>
-    char SkipPlain()
+    char SkipUnescaped()
     {
-        var length = PlainLength(text.AsSpan(At));
-        if (length < 0) throw Fault("the string has no closing quotation mark");
+        var length = UnescapedLength(text.AsSpan(At));
+        if (length < 0) throw SyntaxError("the string has no closing quotation mark");
         At += length;
         return (char)text[At];
     }
@@ -148,7 +148,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
     /// Returns the number of bytes before the next quotation mark or backslash, or -1 if there is none. For the short texts that are usual in tables,
     /// this is faster than the library's search.
     /// </summary>
-    static int PlainLength(ReadOnlySpan<byte> rest)
+    static int UnescapedLength(ReadOnlySpan<byte> rest)
     {
         const byte quote = (byte)'"', escape = (byte)'\\';
         if (rest.Length < Vector256<byte>.Count) return rest.IndexOfAny(quote, escape);
@@ -159,7 +159,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
             : rest.IndexOfAny(quote, escape);
     }
 
-    char Escaped()
+    char ReadEscape()
     {
         At++;
         var code = Here;
@@ -177,7 +177,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
                 return (char)letter;
             default:
                 At -= 2;
-                throw Fault("a valid escape sequence is expected");
+                throw SyntaxError("a valid escape sequence is expected");
         }
     }
 
@@ -185,16 +185,16 @@ ref struct JsonCursor(byte[] text, int at = 0)
     {
         At++;
         var from = At;
-        if (SkipPlain() == '"') return Encoding.UTF8.GetString(text, from, At++ - from);
+        if (SkipUnescaped() == '"') return Encoding.UTF8.GetString(text, from, At++ - from);
 
         var made = new StringBuilder();
         while (true)
         {
             made.Append(Encoding.UTF8.GetString(text, from, At - from));
             if (Here == '"') break;
-            made.Append(Escaped());
+            made.Append(ReadEscape());
             from = At;
-            SkipPlain();
+            SkipUnescaped();
         }
         At++;
         return made.ToString();
@@ -224,7 +224,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
     {
         var at = At;
         while ((uint)at < (uint)text.Length && char.IsAsciiDigit((char)text[at])) at++;
-        if (at == At) throw Fault("a value is expected");
+        if (at == At) throw SyntaxError("a value is expected");
         At = at;
     }
 }

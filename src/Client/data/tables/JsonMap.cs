@@ -25,8 +25,8 @@ public sealed class JsonMap
     public static JsonMap Parse(byte[] text)
     {
         var json = new JsonCursor(text, text.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0);
-        json.SkipBlank();
-        if (json.Here != '{') throw json.Fault("\"{\" is expected");
+        json.SkipWhitespace();
+        if (json.Here != '{') throw json.SyntaxError("\"{\" is expected");
 
         var positions = new List<int>();
         for (var more = json.Enter('}'); more; more = json.Next('}'))
@@ -34,8 +34,8 @@ public sealed class JsonMap
             positions.Add(json.At);
             json.SkipMember();
         }
-        json.SkipBlank();
-        return json.At == text.Length ? new JsonMap(text, [.. positions]) : throw json.Fault("the end of the text is expected");
+        json.SkipWhitespace();
+        return json.At == text.Length ? new JsonMap(text, [.. positions]) : throw json.SyntaxError("the end of the text is expected");
     }
 
     OrderedDictionary<string, JsonSlice> ReadMembers()

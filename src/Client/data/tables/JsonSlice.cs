@@ -21,11 +21,11 @@ public readonly struct JsonSlice
     {
         var bytes = Encoding.UTF8.GetBytes(text);
         var json = new JsonCursor(bytes);
-        json.SkipBlank();
+        json.SkipWhitespace();
         var from = json.At;
         json.Skip();
-        json.SkipBlank();
-        if (json.At < bytes.Length) throw json.Fault("the end of the text is expected");
+        json.SkipWhitespace();
+        if (json.At < bytes.Length) throw json.SyntaxError("the end of the text is expected");
         return new JsonSlice(bytes, from);
     }
 }

@@ -14,8 +14,8 @@ public static class ListFieldHelper
     public static List<int> ToIntList(string text) => [.. Pieces(text).Select(piece => int.Parse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture))];
     public static List<float> ToFloatList(string text) => [.. Pieces(text).Select(piece => float.Parse(piece, NumberStyles.Float, CultureInfo.InvariantCulture))];
     public static List<string> ToStringList(string text) => [.. Pieces(text)];
-    public static List<IntegerList> ToIntListList(string text) => ToListList(text, inner => IntegerList.WrapIntegerList(ToIntList(inner)));
-    public static List<StringList> ToStringListList(string text) => ToListList(text, inner => StringList.WrapStringList(ToStringList(inner)));
+    public static List<IntegerList> ToIntListList(string text) => ToNestedList(text, inner => IntegerList.WrapIntegerList(ToIntList(inner)));
+    public static List<StringList> ToStringListList(string text) => ToNestedList(text, inner => StringList.WrapStringList(ToStringList(inner)));
 
     public static List<string> SplitStringList(string Input, string token) => [.. Input.Split(token)];
 
@@ -23,6 +23,6 @@ public static class ListFieldHelper
 
     static string[] Pieces(string text) => text.Split(marks, StringSplitOptions.RemoveEmptyEntries);
 
-    static List<T> ToListList<T>(string text, Func<string, T> read) =>
+    static List<T> ToNestedList<T>(string text, Func<string, T> read) =>
         text == "[]" ? [] : [.. SplitStringList(text, "],[").Select(read)];
 }

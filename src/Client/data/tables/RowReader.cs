@@ -10,14 +10,14 @@ public ref struct RowReader
 {
     readonly JsonCursor start;
     JsonCursor json;
-    bool entered;
+    bool hasStarted;
     Dictionary<string, int>? members;
     string? field;
 
     internal RowReader(JsonSlice row, bool inOrder)
     {
         start = json = row.Open();
-        if (json.Here != '{') throw json.Fault("\"{\" is expected");
+        if (json.Here != '{') throw json.SyntaxError("\"{\" is expected");
         if (!inOrder) members = IndexMembers(start);
     }
 
@@ -27,9 +27,9 @@ public ref struct RowReader
     /// Whether the row has fields that have not been read yet. Such a field may repeat the name of an earlier one. In this case, the last value
     /// counts, so the row must be read again by name.
     /// </summary>
-    internal bool HasMore() => members is null && Step();
+    internal bool HasMore() => members is null && MoveNext();
 
-    internal readonly FormatException Explain(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
+    internal readonly FormatException WithFieldName(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
 
     public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));
     public long Int64(string name) => JsonValueHelper.ToInt64(ref Find(name));
@@ -44,20 +44,20 @@ public ref struct RowReader
     [UnscopedRef]
     ref JsonCursor Find(string name)
     {
-        if (members is null && Step() && json.TryName(name)) return ref json;
+        if (members is null && MoveNext() && json.TrySkipName(name)) return ref json;
 
         members ??= IndexMembers(start);
         field = null;
         json = start;
-        json.At = members.TryGetValue(name, out var at) ? at : throw start.Fault($"field \"{name}\" is missing from the row");
+        json.At = members.TryGetValue(name, out var at) ? at : throw start.SyntaxError($"field \"{name}\" is missing from the row");
         field = name;
         return ref json;
     }
 
-    bool Step()
+    bool MoveNext()
     {
-        if (entered) return json.Next('}');
-        entered = true;
+        if (hasStarted) return json.Next('}');
+        hasStarted = true;
         return json.Enter('}');
     }
 

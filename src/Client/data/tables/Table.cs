@@ -18,7 +18,7 @@ public abstract class Table<TTable, TRow> : Iproto
     where TTable : Table<TTable, TRow>
     where TRow : TableRow
 {
-    const string OfLanguage = " of the language";
+    const string LanguageSuffix = " of the language";
 
     static TTable? m_instance;
 
@@ -63,7 +63,7 @@ public abstract class Table<TTable, TRow> : Iproto
 
     public bool LoadLanDataFromJson(byte[] jsonObjects)
     {
-        if (jsonObjects.Length > 0) lanData = Parse(jsonObjects, OfLanguage);
+        if (jsonObjects.Length > 0) lanData = Parse(jsonObjects, LanguageSuffix);
         return true;
     }
 
@@ -110,19 +110,19 @@ public abstract class Table<TTable, TRow> : Iproto
 
     public void ListItem(Action<TRow> Func)
     {
-        foreach (var row in Prepared()) Func(row);
+        foreach (var row in PrepareRows()) Func(row);
     }
 
-    public TRow? First() => Prepared().FirstOrDefault();
+    public TRow? First() => PrepareRows().FirstOrDefault();
 
-    public TRow? Last() => Prepared().LastOrDefault();
+    public TRow? Last() => PrepareRows().LastOrDefault();
 
     /// <summary>Reads the row's fields in the order of their columns.</summary>
     protected abstract TRow Read(ref RowReader row);
 
     protected virtual void Translate(TRow row, ref RowReader words) { }
 
-    List<TRow> Prepared()
+    List<TRow> PrepareRows()
     {
         preparefull();
         return _list ?? throw new InvalidOperationException($"{getTxtName()} has not been loaded");
@@ -149,7 +149,7 @@ public abstract class Table<TTable, TRow> : Iproto
             row ??= ReadByName(item);
             row.id = id;
             if (lanData is null) return row;
-            source = OfLanguage;
+            source = LanguageSuffix;
             Translate(row, id, lanData);
             return row;
         }
@@ -188,7 +188,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException fault)
         {
-            throw reader.Explain(fault);
+            throw reader.WithFieldName(fault);
         }
     }
 
@@ -202,7 +202,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException fault)
         {
-            throw reader.Explain(fault);
+            throw reader.WithFieldName(fault);
         }
     }
 }

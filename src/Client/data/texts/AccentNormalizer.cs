@@ -8,7 +8,7 @@ namespace Client;
 public static class AccentNormalizer
 {
     /// <summary>The letters that can have each accent. Each letter is followed by the single character for the letter with the accent.</summary>
-    static readonly Dictionary<char, string> pairs = new()
+    static readonly Dictionary<char, string> accentedLetters = new()
     {
         ['\u0300'] = "AÀEÈIÌOÒUÙaàeèiìoòuùÜǛüǜNǸnǹĒḔēḕŌṐōṑWẀwẁÂẦâầĂẰăằÊỀêềÔỒôồƠỜơờƯỪưừYỲyỳЕЀИЍеѐиѝ",
         ['\u0301'] = "AÁEÉIÍOÓUÚYÝaáeéiíoóuúyýCĆcćLĹlĺNŃnńRŔrŕSŚsśZŹzźÜǗüǘGǴgǵÅǺåǻÆǼæǽØǾøǿÇḈçḉĒḖēḗÏḮïḯKḰkḱMḾmḿÕṌõṍŌṒōṓPṔpṕŨṸũṹWẂwẃÂẤâấĂẮăắÊẾêếÔỐôốƠỚơớƯỨưứ¨΅ΑΆΕΈΗΉΙΊΟΌΥΎΩΏϊΐαάεέηήιίϋΰοόυύωώϒϓГЃКЌгѓкќ",
@@ -37,7 +37,7 @@ public static class AccentNormalizer
         ['\u0331'] = "BḆbḇDḎdḏKḴkḵLḺlḻNṈnṉRṞrṟTṮtṯZẔzẕhẖ",
     };
 
-    static readonly Dictionary<char, char> bare = pairs.Values.SelectMany(static known => known.Chunk(2)).ToLookup(static pair => pair[1], static pair => pair[0])
+    static readonly Dictionary<char, char> baseLetters = accentedLetters.Values.SelectMany(static known => known.Chunk(2)).ToLookup(static pair => pair[1], static pair => pair[0])
         .ToDictionary(static each => each.Key, static each => each.First());
 
     public static string Join(string text)
@@ -45,7 +45,7 @@ public static class AccentNormalizer
         var joined = new System.Text.StringBuilder(text.Length);
         foreach (var letter in text)
         {
-            if (joined.Length > 0 && With(joined[^1], letter) is { } whole) joined[^1] = whole;
+            if (joined.Length > 0 && Compose(joined[^1], letter) is { } whole) joined[^1] = whole;
             else joined.Append(letter);
         }
         return joined.ToString();
@@ -54,13 +54,13 @@ public static class AccentNormalizer
     /// <summary>Removes all accents and similar marks from letters.</summary>
     public static string Strip(string text) => string.Concat(text.Select(static letter =>
     {
-        while (bare.TryGetValue(letter, out var below)) letter = below;
+        while (baseLetters.TryGetValue(letter, out var below)) letter = below;
         return letter;
     }));
 
-    static char? With(char letter, char accent)
+    static char? Compose(char letter, char accent)
     {
-        if (!pairs.TryGetValue(accent, out var known)) return null;
+        if (!accentedLetters.TryGetValue(accent, out var known)) return null;
         for (var i = 0; i < known.Length; i += 2)
             if (known[i] == letter) return known[i + 1];
         return null;

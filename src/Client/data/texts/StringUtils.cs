@@ -20,7 +20,7 @@ public static class StringUtils
     const string HexPrefix = "0x";
     const int UnitDigits = 4;
     const int LengthSize = sizeof(int);
-    const int ShortestHeader = 4;
+    const int MinHeaderLength = 4;
     const char HeaderEnd = '|';
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
@@ -32,10 +32,10 @@ public static class StringUtils
     /// Control characters, and the character that begins a formatting tag. A player's text that contains any of them must be cleaned up before it is
     /// shown.
     /// </summary>
-    static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
+    static readonly SearchValues<char> unsafeCharacters = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
     /// <summary>The ASCII characters that need no clean-up, as bytes. Nearly all player names consist only of these.</summary>
-    public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
+    public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !unsafeCharacters.Contains((char)code))
         .Select(static code => (byte)code)]);
 
     /// <summary>Converts hexadecimal UTF-16 code units to text. Either all of them have the prefix "0x", or none.</summary>
@@ -94,7 +94,7 @@ public static class StringUtils
         var stored = Preferences.GetString(key);
         var divider = stored.IndexOf(HeaderEnd);
         var header = new byte[Math.Max(0, divider)];
-        if (divider < ShortestHeader || !Convert.TryFromBase64Chars(stored.AsSpan(0, divider), header, out var length)) return Corrupt(key);
+        if (divider < MinHeaderLength || !Convert.TryFromBase64Chars(stored.AsSpan(0, divider), header, out var length)) return ReportCorruption(key);
         if (header[0] != (byte)ArrayType.String)
         {
             LoggerHelper.Error(key + " is not a string array");
@@ -105,7 +105,7 @@ public static class StringUtils
         for (var i = 0; i < texts.Length; i++)
         {
             var size = BinaryPrimitives.ReadInt32LittleEndian(header.AsSpan(1 + i * LengthSize));
-            if (size < 0 || size > stored.Length - from) return Corrupt(key);
+            if (size < 0 || size > stored.Length - from) return ReportCorruption(key);
             texts[i] = stored.Substring(from, size);
             from += size;
         }
@@ -124,7 +124,7 @@ public static class StringUtils
         LoggerHelper.Debug("test over !!! ");
     }
 
-    static string[] Corrupt(string key)
+    static string[] ReportCorruption(string key)
     {
         LoggerHelper.Error("Corrupt preference file for " + key);
         return [];
@@ -132,7 +132,7 @@ public static class StringUtils
 
     /// <summary>Removes the vowel marks from Arabic text, because they are unreadable in small fonts. Other text stays unchanged.</summary>
     public static string getArabicSupportStr(string text) =>
-        text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
+        text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Normalize(text) : text;
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
@@ -140,10 +140,10 @@ public static class StringUtils
     /// Removes invisible characters and formatting tags, such as those for colours, from another player's text. Also removes tags that only become
     /// complete when a tag inside them is removed.
     /// </summary>
-    public static string StripMarks(string text)
+    public static string StripTags(string text)
     {
         // Skips the clean-up for plain text. This method is called for the names in every message, and nearly all names are plain.
-        return LimitAccents(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
+        return LimitAccents(text.AsSpan().ContainsAny(unsafeCharacters) ? UILabel.StripAllTags(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
     /// <summary>

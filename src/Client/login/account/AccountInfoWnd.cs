@@ -29,7 +29,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     static PlatformBrindle? Brindle => PlatformManager.Instance.CurPlatform as PlatformBrindle;
 
-    (AccountLinkType Type, UISprite Button)[] Links =>
+    (AccountLinkType Type, UISprite Button)[] LinkButtons =>
     [
         (AccountLinkType.GOOGLE, googleBtn), (AccountLinkType.NAVER, naverBtn), (AccountLinkType.FACKBOOK, facebookBtn),
         (AccountLinkType.TWITTER, twitterBtn), (AccountLinkType.APPLE, appleBtn),
@@ -48,7 +48,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
     {
         copyBtn.Node.OnClick(() => GameUtils.CopyStr(nameLb.Text));
         logoutBtn.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_LOGOUT_WND));
-        foreach (var (type, button) in Links) button.Node.OnClick(() => OnDoLinkTo(type));
+        foreach (var (type, button) in LinkButtons) button.Node.OnClick(() => OnDoLinkTo(type));
     }
 
     protected override void initWnd()
@@ -62,8 +62,8 @@ public sealed partial class AccountInfoWnd : BaseWnd
     /// <summary>Shows the external accounts that this edition can link, two per row.</summary>
     void InitLinkState()
     {
-        foreach (var (_, button) in Links) button.Node.Active = false;
-        var offered = Brindle is null ? [] : Links[..3];
+        foreach (var (_, button) in LinkButtons) button.Node.Active = false;
+        var offered = Brindle is null ? [] : LinkButtons[..3];
         foreach (var (i, (_, button)) in offered.Index())
         {
             button.Node.LocalPosition = startpos.LocalPosition + new Vector3(i % Columns * step.X, -(i / Columns) * step.Y, 0);
@@ -73,7 +73,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         Linkagenode.Active = offered.Length > 0;
         alonepos.Active = offered.Length == 0;
         if (offered.Length == 0) accountnode.LocalPosition = alonepos.LocalPosition;
-        foreach (var (type, button) in Links)
+        foreach (var (type, button) in LinkButtons)
             button.Node.Child("btnLb").Get<UILabel>()!.Text = Text(type == m_curlinkId ? "ACCOUNT_HAD_LINKAGE_STR" : "ACCOUNT_UNHAD_LINKAGE_STR", GetLinkPlatName(type));
     }
 

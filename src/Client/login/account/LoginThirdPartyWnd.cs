@@ -19,14 +19,14 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
         // Hides the button for Apple accounts. Scripts can show it.
         Btn5.Node.Active = false;
         version.ShowVersion(versionLb);
-        Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);
-        Btn2.Click += _ => Choose(BrindleLoginType.FACEBOOK);
-        Btn3.Click += _ => Choose(BrindleLoginType.NAVER);
-        Btn4.Click += _ => Choose(BrindleLoginType.GUEST);
-        Btn5.Click += _ => Choose(BrindleLoginType.APPLE);
+        Btn1.Click += _ => LogIn(BrindleLoginType.GOOGLE);
+        Btn2.Click += _ => LogIn(BrindleLoginType.FACEBOOK);
+        Btn3.Click += _ => LogIn(BrindleLoginType.NAVER);
+        Btn4.Click += _ => LogIn(BrindleLoginType.GUEST);
+        Btn5.Click += _ => LogIn(BrindleLoginType.APPLE);
     }
 
-    static void Choose(BrindleLoginType type)
+    static void LogIn(BrindleLoginType type)
     {
         SoundManager.Instance.playUIEffectSound("enter_game.mp3");
         (PlatformManager.Instance.CurPlatform as PlatformBrindle)?.login_with_type(type);

@@ -17,7 +17,7 @@ public abstract class RankedHost
     /// </summary>
     internal int LastFailureNumber;
 
-    internal bool Answers => resp_time < timeout / 2;
+    internal bool IsResponding => resp_time < timeout / 2;
 }
 
 /// <summary>A relay to the game servers. Its address contains the scheme, host and port.</summary>
@@ -33,7 +33,7 @@ static class HostRanking
     /// quickly and still not work. Hosts that do not answer come last. Hosts with the same rank keep their order.
     /// </summary>
     public static void Rank<T>(this List<T> hosts) where T : RankedHost =>
-        hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.LastFailureNumber : 0).ThenBy(static host => host.resp_time));
+        hosts.Refill(hosts.OrderBy(static host => !host.IsResponding).ThenBy(static host => host.IsResponding ? host.LastFailureNumber : 0).ThenBy(static host => host.resp_time));
 
     public static void SetResponseTime<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
         hosts.Find(host => host.ip == address)?.setRespTime(time);
@@ -42,7 +42,7 @@ static class HostRanking
     /// Marks a host as failed and gives it the response time <see cref="RankedHost.timeout"/>, so that it is ranked last. Hosts that have not been
     /// measured have the same response time. To rank them before the failed host, the times of all other hosts are reduced by 1.
     /// </summary>
-    public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
+    public static void MarkFailed<T>(this List<T> hosts, string? address) where T : RankedHost
     {
         var failures = hosts.Select(static host => host.LastFailureNumber).DefaultIfEmpty().Max() + 1;
         foreach (var host in hosts)

@@ -9,7 +9,7 @@ public sealed class ServerGateMgr
     const float ListTimeout = 10, ProbeTimeout = 5;
 
     /// <summary>If a gate responds within this many milliseconds, no further gates are measured.</summary>
-    const int Fast = 3000;
+    const int FastMilliseconds = 3000;
 
     static ServerGateMgr? m_instance;
 
@@ -51,7 +51,7 @@ public sealed class ServerGateMgr
 
     public void setDomainConnectTime(string doMain, int time) => domains.SetResponseTime(doMain, time);
 
-    public void setDomainDisconnect(string? doMain) => domains.Failed(doMain);
+    public void setDomainDisconnect(string? doMain) => domains.MarkFailed(doMain);
 
     public void serverDiscountHook() => setDomainDisconnect(getBestDomain());
 
@@ -78,7 +78,7 @@ public sealed class ServerGateMgr
         checkServerConnected(domains[curIndex].ip, (host, time) =>
         {
             setDomainConnectTime(host, time);
-            if (time <= Fast) callback(true);
+            if (time <= FastMilliseconds) callback(true);
             else checkServerConnectedOneByOne(callback, curIndex + 1);
         });
     }
@@ -101,8 +101,8 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>Sets the list of gates. An empty list switches gates off.</summary>
-    internal void Use(params string[] gates)
+    /// <summary>An empty list switches gates off.</summary>
+    internal void SetGates(params string[] gates)
     {
         Set(gates);
         isOpen = gates.Length > 0;
@@ -116,8 +116,8 @@ public sealed class ServerGateMgr
         {
             if (JsonNode.Parse(text) is not JsonObject reply || $"{reply["isopen"]}" != "1" || reply["gates"] is not JsonArray { Count: > 0 } gates) return;
             var hosts = gates.Select(gate => $"{gate!["host"]}").ToArray();
-            if (hosts.FirstOrDefault(host => !IsSafe(host)) is { } bad) throw new FormatException($"\"{bad}\" is not a secure (HTTPS) address");
-            Use(hosts);
+            if (hosts.FirstOrDefault(host => !IsSecure(host)) is { } bad) throw new FormatException($"\"{bad}\" is not a secure (HTTPS) address");
+            SetGates(hosts);
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException or NullReferenceException or FormatException)
         {
@@ -129,6 +129,6 @@ public sealed class ServerGateMgr
     /// Whether a connection to this address is encrypted or stays on this machine. On any other connection, other people could read who the player is
     /// and what the player does.
     /// </summary>
-    internal static bool IsSafe(string address) =>
+    internal static bool IsSecure(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));
 }

@@ -12,7 +12,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
     /// </summary>
     const int PositionMargin = 10;
 
-    const int Dots = 3;
+    const int DotCount = 3;
     const float DotTime = 0.6f;
 
     [Argument] int? place;
@@ -44,7 +44,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_tween.PlayForwad(QueueText, Dots, DotTime);
+        m_tween.PlayForwad(QueueText, DotCount, DotTime);
         InitLeftNum();
     }
 

@@ -9,14 +9,14 @@ public sealed partial class LoginManager
     /// <summary>The name of a login event in the analytics service.</summary>
     const string LoginEventToken = "login1";
 
-    const float RetryWait = 1;
+    const float RetryDelay = 1;
     const float LastServerTimeout = 10;
 
     /// <summary>
-    /// If the publisher's login service has refused the login for MaxRefusalTime seconds, or has not answered for ResponseTimeout seconds, the player
+    /// If the publisher's login service has refused the login for RefusalTimeout seconds, or has not answered for ResponseTimeout seconds, the player
     /// is asked whether to retry the login or to quit.
     /// </summary>
-    const float MaxRefusalTime = 10, ResponseTimeout = 60;
+    const float RefusalTimeout = 10, ResponseTimeout = 60;
 
     bool mLoginWaitforCb;
 
@@ -32,7 +32,7 @@ public sealed partial class LoginManager
     double? refusedSince;
 
     /// <summary>The dialog that last asked the player whether to retry the login or to quit.</summary>
-    DialogArgs? question;
+    DialogArgs? retryDialog;
 
     /// <summary>Starts the login. The player may have to agree to the terms first.</summary>
     public void autoLogin()
@@ -72,7 +72,7 @@ public sealed partial class LoginManager
         if (success)
         {
             (mLoginWaitforCb, m_isLogined) = (false, true);
-            WithdrawQuestion();
+            CloseRetryDialog();
             openLoginMainWnd();
         }
         // Does not repeat the login while a login window is open, because the player can choose an account there.
@@ -86,20 +86,20 @@ public sealed partial class LoginManager
         var now = World.Current.Clock.RealTime;
         if (refusedSince is null) LoggerHelper.Error($"the login service of the edition {PlatformManager.EditionName} has refused the login", false);
         refusedSince ??= now;
-        if (now - refusedSince > MaxRefusalTime) AskToRetry();
-        else GameStart.Instance.DelayCall(RetryWait, autoLogin);
+        if (now - refusedSince > RefusalTimeout) AskToRetry();
+        else GameStart.Instance.DelayCall(RetryDelay, autoLogin);
     }
 
-    void WithdrawQuestion()
+    void CloseRetryDialog()
     {
-        if (question is not null && DialogManager.Instance.TopDialog?.Args.info == question.info) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
-        question = null;
+        if (retryDialog is not null && DialogManager.Instance.TopDialog?.Args.info == retryDialog.info) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
+        retryDialog = null;
     }
 
     void AskToRetry()
     {
         refusedSince = null;
-        DialogManager.Instance.ReplaceTopDialog(question = new DialogArgs
+        DialogManager.Instance.ReplaceTopDialog(retryDialog = new DialogArgs
         {
             info = Text("LOGIN_NO_ANSWER_STR"),
             btnLeftstr = Text("ServerListReqErrorExit"),

@@ -9,9 +9,9 @@ namespace Client;
 public sealed partial class LoginManager
 {
     // The account service reports errors as negative numbers. Each list has the errors for one type of request, in the order -1, -2 and so on.
-    static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
-    static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
-    static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
+    static readonly LoginError[] loginErrors = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
+    static readonly LoginError[] registErrors = [LoginError.RepeatedAccount, LoginError.InputFormatError];
+    static readonly LoginError[] bindErrors = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
 
     static string AccountServer => Setting(AppConfig.CONFIG_OF_ACCOUNT_SERVER);
 
@@ -26,7 +26,7 @@ public sealed partial class LoginManager
     /// <param name="action">Receives the account's name, the login's uid, time and signature (null if the login has failed), and the error.</param>
     [NotForScripts]
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
-        Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
+        SendRequest(getAccountLoginUrl(), loginErrors, (info, error) =>
         {
             var login = error == LoginError.Ok ? ParseLogin(info) : null;
             action(account, login, error == LoginError.Ok && login is null ? LoginError.ServerError : error);
@@ -35,12 +35,12 @@ public sealed partial class LoginManager
     /// <param name="action">Receives the new account's uid, or the account's name if the service has refused to create it.</param>
     [NotForScripts]
     public IEnumerator registAccount(string account, string password, string mobile, bool isVisit, Action<string, LoginError> action) =>
-        Ask(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
+        SendRequest(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registErrors, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("account", account), ("password", password), ("mobile", mobile));
 
     [NotForScripts]
     public IEnumerator bindAccount(string oldaccount, string oldpassword, string account, string password, string mobile, Action<string, LoginError> action) =>
-        Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
+        SendRequest(getAccountRegistBindUrl(), bindErrors, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
     /// <summary>
@@ -49,7 +49,7 @@ public sealed partial class LoginManager
     internal static string? DiskFullMessage { get; private set; }
 
     [NotForScripts]
-    static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
+    static IEnumerator SendRequest(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
     {
         var clock = World.Current.Clock;
         var time = $"{TimeUtils.GetTime()}";

@@ -24,11 +24,11 @@ public sealed partial class LoginManager
         var first = HostsOf(server)[0];
         ServerGateMgr.Instance.checkServerConnectedOneByOne(GameStart.Instance.InThisSession<bool>(isGateOpen =>
         {
-            if (isGateOpen) Take(server, first, callback);
+            if (isGateOpen) UseHost(server, first, callback);
             else checkServerConnected(first, server.serverPort, (_, time) =>
             {
                 server.setDomainConnectTime(first, time);
-                if (time < RankedHost.timeout) Take(server, first, callback);
+                if (time < RankedHost.timeout) UseHost(server, first, callback);
                 else checkServerConnected(callback);
             });
         }), 0);
@@ -50,7 +50,7 @@ public sealed partial class LoginManager
         {
             if (isGateOpen)
             {
-                Take(server, hosts[0], callback);
+                UseHost(server, hosts[0], callback);
                 return;
             }
             var left = hosts.Count;
@@ -58,7 +58,7 @@ public sealed partial class LoginManager
                 checkServerConnected(host, server.serverPort, (_, time) =>
                 {
                     server.setDomainConnectTime(host, time);
-                    if (--left == 0) Take(server, server.getBestDomain(), callback);
+                    if (--left == 0) UseHost(server, server.getBestDomain(), callback);
                 });
         }));
     }
@@ -85,7 +85,7 @@ public sealed partial class LoginManager
 
     static List<string> HostsOf(ServerZoneVO server) => server.domains.Count > 0 ? server.getDomainList() : [server.serverDomain];
 
-    static void Take(ServerZoneVO server, string host, Action<bool> callback)
+    static void UseHost(ServerZoneVO server, string host, Action<bool> callback)
     {
         NetWorkManager.Instance.SetHttpServer(host, server.serverPort);
         callback(true);

@@ -90,7 +90,7 @@ public sealed partial class LoginManager
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
         // The server does not know the account, for example because the game was moved to another machine without its servers' data. Only a new login
         // can help.
-        if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
+        if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.OnLoginRejected();
     }
 
     public void onAuthSuccess(user_auth_succese_s2c msg)

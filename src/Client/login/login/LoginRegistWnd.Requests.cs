@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class LoginRegistWnd
 {
     /// <summary>The text keys of the messages about a refused name or password.</summary>
-    static readonly Dictionary<LoginError, string> reasons = new()
+    static readonly Dictionary<LoginError, string> refusalTextKeys = new()
     {
         [LoginError.RepeatedAccount] = "Login_repeatedAccount",
         [LoginError.InputFormatError] = "Login_input_format_error",
@@ -13,7 +13,7 @@ public sealed partial class LoginRegistWnd
         [LoginError.PasswordError] = "Login_password_error",
     };
 
-    static readonly Dictionary<LoginType, string> failures = new()
+    static readonly Dictionary<LoginType, string> failureTextKeys = new()
     {
         [LoginType.ACCOUNT_LOGIN] = "Login_account_login_error",
         [LoginType.ACCOUNT_REGIST] = "Login_regist_account_error",
@@ -23,7 +23,7 @@ public sealed partial class LoginRegistWnd
 
     public static void procErrorCode(LoginError error, LoginType type) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
-        info = LoginManager.DiskFullMessage ?? Text(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
+        info = LoginManager.DiskFullMessage ?? Text(refusalTextKeys.GetValueOrDefault(error) ?? failureTextKeys.GetValueOrDefault(type, "Login_server_error")),
         showBtnType = DialogShowBtnType.ONE,
     });
 
@@ -31,11 +31,11 @@ public sealed partial class LoginRegistWnd
     {
         var (account, password) = (accountInput.Value.Trim(), passwordInput.Value);
         if (isRequestPending || !checkAccount(account) || !checkPassword(password, false)) return;
-        Ask(LoginManager.Instance.loginToAccountCenter(account, ProtectedText.DigestOf(password), (_, login, error) =>
+        SendRequest(LoginManager.Instance.loginToAccountCenter(account, ProtectedText.DigestOf(password), (_, login, error) =>
         {
-            Answered();
+            EndRequest();
             if (error != LoginError.Ok) procErrorCode(error, LoginType.ACCOUNT_LOGIN);
-            else TakeAccount(account, password, login![0]);
+            else StoreAccount(account, password, login![0]);
         }));
     }
 
@@ -43,7 +43,7 @@ public sealed partial class LoginRegistWnd
     /// Stores an account after its login. The uid of a known account may have changed, for example if the account was deleted and created again with
     /// the same name.
     /// </summary>
-    void TakeAccount(string account, string password, string uid)
+    void StoreAccount(string account, string password, string uid)
     {
         if (LoginData.Instance.findHistoryData(account) is { } known)
         {
@@ -51,7 +51,7 @@ public sealed partial class LoginRegistWnd
             Finish(known);
             return;
         }
-        var record = NewRecord(account, password, uid);
+        var record = NewAccountData(account, password, uid);
         isRequestPending = true;
         LoginManager.Instance.getLastServerFromServer(account, (_, server) => End(server), _ => End(record.last_serverid));
 
@@ -71,11 +71,11 @@ public sealed partial class LoginRegistWnd
     void Register(AccountForm form, LoginType type)
     {
         var (account, password) = (form.Account, form.Password);
-        Ask(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), form.Mobile, false, (uid, error) =>
+        SendRequest(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), form.Mobile, false, (uid, error) =>
         {
-            Answered();
+            EndRequest();
             if (error != LoginError.Ok) procErrorCode(error, type);
-            else Finish(NewRecord(account, password, uid));
+            else Finish(NewAccountData(account, password, uid));
         }));
     }
 
@@ -88,13 +88,13 @@ public sealed partial class LoginRegistWnd
             return;
         }
         var (account, password) = (bind.Account, bind.Password);
-        Ask(LoginManager.Instance.bindAccount(guest.account, ProtectedText.DigestOf(guest.password), account, ProtectedText.DigestOf(password), bind.Mobile, (uid, error) =>
+        SendRequest(LoginManager.Instance.bindAccount(guest.account, ProtectedText.DigestOf(guest.password), account, ProtectedText.DigestOf(password), bind.Mobile, (uid, error) =>
         {
-            Answered();
+            EndRequest();
             if (error is LoginError.Ok or LoginError.BindError) LoginData.Instance.setTmpAccount(null);
             if (error == LoginError.Ok)
             {
-                var record = NewRecord(account, password, uid);
+                var record = NewAccountData(account, password, uid);
                 record.last_serverid = guest.last_serverid;
                 Finish(record, guest.account);
                 return;
@@ -125,16 +125,16 @@ public sealed partial class LoginRegistWnd
     {
         var account = UtilsGame.MD5Encrypt16($"{UtilsGame.DeviceId()}{TimeUtils.GetTime()}");
         var password = $"{RandomNumberGenerator.GetInt32(10_000_000, 1_000_000_000)}";
-        Ask(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), "", true, (uid, error) =>
+        SendRequest(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), "", true, (uid, error) =>
         {
-            Answered();
+            EndRequest();
             if (error == LoginError.RepeatedAccount) return;
             if (error != LoginError.Ok)
             {
                 procErrorCode(error, LoginType.QUICK_PLAY);
                 return;
             }
-            var guest = NewRecord(account, password, uid);
+            var guest = NewAccountData(account, password, uid);
             guest.isvisit = true;
             guest.lasttime = TimeUtils.GetTime();
             LoginData.Instance.setTmpAccount(guest);
@@ -142,7 +142,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    static AccountData NewRecord(string account, string password, string uid) => new()
+    static AccountData NewAccountData(string account, string password, string uid) => new()
     {
         account = account,
         password = password,
@@ -165,31 +165,31 @@ public sealed partial class LoginRegistWnd
     // Checks names and passwords before they are sent to the account service. If a check fails, the player sees the reason
 
     public static bool checkAccount(string account) =>
-        account.Length == 0 ? Refuse("Login_Account_null")
-        : account.Length is >= (int)LoginDefine.MIN_ACCOUNT_LENGTH and <= (int)LoginDefine.MAX_ACCOUNT_LENGTH || Refuse("Login_Account_tips");
+        account.Length == 0 ? ShowInputError("Login_Account_null")
+        : account.Length is >= (int)LoginDefine.MIN_ACCOUNT_LENGTH and <= (int)LoginDefine.MAX_ACCOUNT_LENGTH || ShowInputError("Login_Account_tips");
 
     public static bool checkPassword(string password, bool isConfirm) =>
-        password.Length == 0 ? Refuse(isConfirm ? "Login_password_confirm_null" : "Login_password_null")
-        : checkPasswordSilent(password) || Refuse("Login_Password_tips");
+        password.Length == 0 ? ShowInputError(isConfirm ? "Login_password_confirm_null" : "Login_password_null")
+        : checkPasswordSilent(password) || ShowInputError("Login_Password_tips");
 
     public static bool checkPassword(string password, string passwordConfirm, bool isConfirm)
     {
-        if (password.Length == 0) return Refuse("Login_password_null");
-        if (!isConfirm) return checkPasswordSilent(password) || Refuse("Login_Password_tips");
-        if (passwordConfirm.Length == 0) return Refuse("Login_password_confirm_null");
-        if (!checkPasswordSilent(password) && !checkPasswordSilent(passwordConfirm)) return Refuse("Login_Password_tips");
-        return password == passwordConfirm || Refuse("Login_password_confirm_tips");
+        if (password.Length == 0) return ShowInputError("Login_password_null");
+        if (!isConfirm) return checkPasswordSilent(password) || ShowInputError("Login_Password_tips");
+        if (passwordConfirm.Length == 0) return ShowInputError("Login_password_confirm_null");
+        if (!checkPasswordSilent(password) && !checkPasswordSilent(passwordConfirm)) return ShowInputError("Login_Password_tips");
+        return password == passwordConfirm || ShowInputError("Login_password_confirm_tips");
     }
 
     public static bool checkPasswordSilent(string password) =>
         password.Length is >= (int)LoginDefine.MIN_PASSWORD_LENGTH and <= (int)LoginDefine.MAX_PASSWORD_LENGTH;
 
-    public static bool checkMobile(string mobile) => mobile.Length == (int)LoginDefine.MOBILE_NUM_LENGTH || Refuse("Login_mobile_num_tips");
+    public static bool checkMobile(string mobile) => mobile.Length == (int)LoginDefine.MOBILE_NUM_LENGTH || ShowInputError("Login_mobile_num_tips");
 
     public static bool checkInput(string account, string password, string passwordConfirm, string mobile) =>
         checkAccount(account) && checkPassword(password, passwordConfirm, true) && (mobile.Length == 0 || checkMobile(mobile));
 
-    static bool Refuse(string key)
+    static bool ShowInputError(string key)
     {
         FlyWordManager.Instance.showSystemTips(Text(key));
         return false;

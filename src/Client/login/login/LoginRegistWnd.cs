@@ -94,11 +94,11 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     public void setSelectAccount(string account)
     {
-        Fill(account);
+        FillAccount(account);
         changeGridShow();
     }
 
-    void Fill(string account)
+    void FillAccount(string account)
     {
         accountInput.Value = account;
         if (LoginData.Instance.findHistoryData(account) is { } record) passwordInput.Value = record.password;
@@ -142,7 +142,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();
-        if (SelectableAccounts.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
+        if (SelectableAccounts.Any(record => record.account == data.getCurAccount())) FillAccount(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
     }
@@ -227,14 +227,14 @@ public sealed partial class LoginRegistWnd : BaseWnd
     }
 
     /// <summary>Starts a request to the account service, and shows the loading mask until it is answered.</summary>
-    void Ask(IEnumerator call)
+    void SendRequest(IEnumerator call)
     {
         isRequestPending = true;
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         StartCoroutine(call);
     }
 
-    void Answered()
+    void EndRequest()
     {
         isRequestPending = false;
         LoadingManager.Instance.HideLoading(LoadingType.MSG);

@@ -66,11 +66,11 @@ public sealed partial class LoginWnd : BaseWnd
     public void updateCurrentServer(string uniqueServerid)
     {
         (lastSelectServer, lastAccount) = (uniqueServerid, LoginData.Instance.getCurAccount());
-        Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
+        SelectServer(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
     }
 
     /// <summary>Called after the list was reloaded. The selected server may have closed, opened, moved or disappeared.</summary>
-    public void UpdateSelectedServer() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
+    public void UpdateSelectedServer() => SelectServer(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
 
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
@@ -90,8 +90,8 @@ public sealed partial class LoginWnd : BaseWnd
     {
         var record = LoginData.Instance.getCurAccountData();
         var servers = ServerListManager.Instance;
-        if (lastSelectServer is not null && LoginData.Instance.getCurAccount() == lastAccount) Take(servers.getZoneVoByUniqueServerId(lastSelectServer));
-        else Take(record is null or { last_serverid: NoServer } ? servers.getDefaultServer() : servers.getZoneVoByUniqueServerId(record.last_serverid));
+        if (lastSelectServer is not null && LoginData.Instance.getCurAccount() == lastAccount) SelectServer(servers.getZoneVoByUniqueServerId(lastSelectServer));
+        else SelectServer(record is null or { last_serverid: NoServer } ? servers.getDefaultServer() : servers.getZoneVoByUniqueServerId(record.last_serverid));
         if (record is not null)
         {
             VisitLb.Node.Active = false;
@@ -102,10 +102,10 @@ public sealed partial class LoginWnd : BaseWnd
         NoticeManager.Instance.autoOpenNoticeWnd();
     }
 
-    void Take(ServerZoneVO? server)
+    void SelectServer(ServerZoneVO? server)
     {
         curServerVo = LoginManager.Instance.CurServerVo = server;
-        servernameLb.Text = server?.ShownName ?? "";
+        servernameLb.Text = server?.DisplayName ?? "";
         GameUtils.SetServerState(stateIcon, (int)(server?.serverState ?? ServerStateDefine.SERVER_STATE_STOP));
     }
 

@@ -4,11 +4,11 @@ namespace Client;
 [Template("CreatRole/CreatRoleWnd")]
 public sealed partial class CreateRoleWnd : BaseWnd
 {
-    const int Axes = 5, AxisLength = 68;
+    const int AxisCount = 5, AxisLength = 68;
     const int RaisedDepth = 10;
     const float ChosenScale = 1.16f;
 
-    static readonly Color shade = new(0x80, 0x88, 0xB0);
+    static readonly Color unselectedColor = new(0x80, 0x88, 0xB0);
 
     [Argument] int m_classtype;
     [Argument] string m_randomname = "";
@@ -59,8 +59,8 @@ public sealed partial class CreateRoleWnd : BaseWnd
     void InitRadar()
     {
         m_radar = radarmap.GetOrAdd<RadarMap>();
-        var step = MathF.Tau / Axes;
-        m_radar.init(Axes + 1, [0, .. Enumerable.Repeat(AxisLength, Axes)], [.. Enumerable.Range(0, Axes + 1).Select(i => -2 * step * (i - 1))]);
+        var step = MathF.Tau / AxisCount;
+        m_radar.init(AxisCount + 1, [0, .. Enumerable.Repeat(AxisLength, AxisCount)], [.. Enumerable.Range(0, AxisCount + 1).Select(i => -2 * step * (i - 1))]);
     }
 
     void InitClasses()
@@ -72,7 +72,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
             cell.setData(type);
             m_classtypecells.Add(cell);
         }
-        foreach (var figure in m_roleTexList) figure.Color = shade;
+        foreach (var figure in m_roleTexList) figure.Color = unselectedColor;
     }
 
     protected override void initFixLb()
@@ -164,17 +164,17 @@ public sealed partial class CreateRoleWnd : BaseWnd
         infoBgTexture.LocalScale = new Vector3(isLeft ? 1 : -1, 1, 1);
         RoleInfo.LocalPosition = new Vector3(isLeft ? m_initInfoX : -m_initInfoX, button.Y + 47, 0);
         UIUtils.addAlphaTween(RoleInfo, 0, 0, 0.6f, 0, 1, false, TweenMethod.EaseOut, TweenStyle.Once);
-        if (m_lastSelectedClass != 0) Light(m_roleTexList[m_lastSelectedClass - 1], false);
+        if (m_lastSelectedClass != 0) SetHighlighted(m_roleTexList[m_lastSelectedClass - 1], false);
         var figure = m_roleTexList[classType - 1];
-        Light(figure, true);
+        SetHighlighted(figure, true);
         Flash(figure, FlashPos.Child($"{classType}").LocalPosition);
         m_lastSelectedClass = classType;
     }
 
-    static void Light(UITexture figure, bool isChosen)
+    static void SetHighlighted(UITexture figure, bool isChosen)
     {
         figure.Depth += isChosen ? RaisedDepth : -RaisedDepth;
-        figure.Color = isChosen ? Color.White : shade;
+        figure.Color = isChosen ? Color.White : unselectedColor;
         figure.Node.LocalScale = new Vector3(isChosen ? ChosenScale : 1);
         if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + HeroName(picture));
     }

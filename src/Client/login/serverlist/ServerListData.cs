@@ -5,7 +5,7 @@ namespace Client;
 
 public sealed class ServerListData
 {
-    readonly List<ServerZoneVO> defaults;
+    readonly List<ServerZoneVO> defaultServers;
 
     ServerListData(List<ServerListVo> areas)
     {
@@ -13,7 +13,7 @@ public sealed class ServerListData
         var zones = areas.SelectMany(area => area.getZoneVoArr()).ToArray();
         // Finds the newest server, which has the highest number. If several servers have this number, uses the last of them.
         m_newServer = zones.Where(zone => zone.index >= 0).Aggregate((ServerZoneVO?)null, (best, zone) => best is null || zone.index >= best.index ? zone : best);
-        defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
+        defaultServers = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }
 
     /// <summary>The empty list that is used until the first response arrives.</summary>
@@ -27,7 +27,7 @@ public sealed class ServerListData
     /// Returns a random recommended server, so that new players are spread over all recommended servers. If there are none, returns the newest
     /// server.
     /// </summary>
-    public ServerZoneVO? getDefaultServer() => defaults.Count > 0 ? defaults[Random.Shared.Next(defaults.Count)] : m_newServer;
+    public ServerZoneVO? getDefaultServer() => defaultServers.Count > 0 ? defaultServers[Random.Shared.Next(defaultServers.Count)] : m_newServer;
 
     public ServerZoneVO? Find(Predicate<ServerZoneVO> fits) =>
         m_serverList.SelectMany(area => area.getZoneVoArr()).FirstOrDefault(zone => fits(zone));
@@ -66,10 +66,10 @@ public sealed class ServerListData
             uniqueServerid = Text(from, "uniqueserverid"),
             serverState = checked((uint)Number(from, "state")),
             maintained_str = Text(from, "maintained_str"),
-            serverPort = Port(Text(from, "game_port")),
+            serverPort = ValidatePort(Text(from, "game_port")),
             index = Number(from, "uniqueserverid"),
         };
-        foreach (var domain in (string?[])[Text(from, "domain"), from["domain2"]?.ToString(), from["domain3"]?.ToString()]) zone.addDomain(Host(domain));
+        foreach (var domain in (string?[])[Text(from, "domain"), from["domain2"]?.ToString(), from["domain3"]?.ToString()]) zone.addDomain(ValidateHost(domain));
         return zone;
     }
 
@@ -80,9 +80,9 @@ public sealed class ServerListData
             : throw new FormatException($"\"{key}\" is no number");
 
     // Checks ports and hosts, since they become part of the addresses that the game requests
-    static string Port(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
+    static string ValidatePort(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
         : throw new FormatException("\"game_port\" is no port");
 
-    static string? Host(string? text) =>
+    static string? ValidateHost(string? text) =>
         string.IsNullOrEmpty(text) || Uri.CheckHostName(text) != UriHostNameType.Unknown ? text : throw new FormatException("\"domain\" is no host");
 }

@@ -32,7 +32,8 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastUrl)
             : $"{Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR)}&type=&build={App.Version}";
         mLastUrl = url;
-        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(_ => m_onError?.Invoke()), TimeLimit);
+        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(answer => OnListLoaded(url, answer.Text)),
+            GameStart.Instance.InThisSession<string?>(_ => m_onError?.Invoke()), TimeLimit);
     }
 
     public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];
@@ -77,7 +78,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public void setZoneList(ServerListVo vo) => (PopWindowManager.Instance.getWndByname(WndNameDefine.SERVER_LIST) as ServerListWnd)?.setZoneList(vo);
 
-    void Take(string url, string text)
+    void OnListLoaded(string url, string text)
     {
         try
         {

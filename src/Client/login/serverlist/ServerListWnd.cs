@@ -52,7 +52,7 @@ public sealed partial class ServerListWnd : BaseWnd
     {
         var record = LoginData.Instance.getCurAccountData();
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
-        ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
+        ShowLastServer(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
         // Even new accounts have a stored server, although they have never logged in to it. If the game does not know yet whether the account has a
         // role there, the heading stays empty until the response arrives.
@@ -62,7 +62,7 @@ public sealed partial class ServerListWnd : BaseWnd
             () => ShowLastServerCaption(last is not null && !ServerListManager.Instance.IsNewcomer));
     }
 
-    void ShowLast(ServerZoneVO? server)
+    void ShowLastServer(ServerZoneVO? server)
     {
         foreach (var old in m_lastcells) old.Node.Destroy();
         m_lastcells.Clear();

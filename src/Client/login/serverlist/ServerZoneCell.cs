@@ -4,7 +4,7 @@ namespace Client;
 [Template("ServerList/ServerCell")]
 public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
 {
-    static readonly Color chosenEdge = new(55, 15, 15);
+    static readonly Color chosenOutlineColor = new(55, 15, 15);
 
     [Node("normalbgSp")] Node m_checkBtn;
     [Node("normalbgSp/servernameLb")] UILabel m_serverNameLb;
@@ -31,7 +31,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
     {
         if (m_data is not { } server) return;
         m_chooseGo.Active = true;
-        m_serverNameLb.OutlineColor = chosenEdge;
+        m_serverNameLb.OutlineColor = chosenOutlineColor;
         if (server.serverState is not (ServerStateDefine.SERVER_STATE_STOP or ServerStateDefine.SERVER_STATE_MAINTAINED)) select();
         else DialogManager.Instance.showDialog(server.ClosedText, static _ => PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false), null);
     }
@@ -55,7 +55,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
 
     void updateUI(ServerZoneVO server)
     {
-        m_serverNameLb.Text = server.ShownName;
+        m_serverNameLb.Text = server.DisplayName;
         m_newTag.Active = server.uniqueServerid == ServerListManager.Instance.getNewServer()?.uniqueServerid;
         m_accountGo?.Active = ServerListManager.Instance.getIshaveAccout(server.serverID);
         ShowCaptain(server.serverID);
@@ -68,7 +68,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
     {
         if (m_accountGo?.Get<UISprite>() is not { } face) return;
         face.SpriteName = "face_vanguard";
-        OwnHero.Show(m_accountGo, "vanguard", OwnHero.In(server));
+        OwnHero.Show(m_accountGo, "vanguard", OwnHero.SavedProtoOf(server));
     }
 
     void updateState(uint state) => m_stateSp.SpriteName = state switch
@@ -101,7 +101,7 @@ public sealed class ServerZoneVO : GridVO
     /// <summary>The server's name, or the key of a text with the name.</summary>
     public string serverName = "";
 
-    public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;
+    public string DisplayName => Text(serverName) is { Length: > 0 } name ? name : serverName;
 
     /// <summary>The server's number, which is unique among the servers of all areas.</summary>
     public string uniqueServerid = "1";
@@ -126,7 +126,7 @@ public sealed class ServerZoneVO : GridVO
         : Text("server_maintained_tips2", [maintained_str]);
 
     /// <summary>Returns the server's name with its state. Only scripts use this.</summary>
-    [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
+    [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [DisplayName]);
 
     public void addDomain(string? doMain)
     {
@@ -135,7 +135,7 @@ public sealed class ServerZoneVO : GridVO
 
     public void setDomainConnectTime(string doMain, int time) => domains.SetResponseTime(doMain, time);
 
-    public void setDomainDisconnect(string doMain) => domains.Failed(doMain);
+    public void setDomainDisconnect(string doMain) => domains.MarkFailed(doMain);
 
     public string getBestDomain()
     {

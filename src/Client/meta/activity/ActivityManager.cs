@@ -76,7 +76,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
             return;
         }
         entry.Open();
-        if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
+        if (entry.ClosesHub) PopWindowManager.Instance.SuspendWindows(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
     /// <summary>Adds the activities of features that do not call AddActivity themselves.</summary>

@@ -4,13 +4,13 @@ namespace Client;
 [NotForScripts]
 public sealed class DeferredRewards
 {
-    rw[] waiting = [];
+    rw[] pendingRewards = [];
 
     /// <summary>Lets a window play an animation before the rewards are shown. If no window takes the rewards, shows them immediately.</summary>
     /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
     public void Offer(rw[] rewards, Action tell)
     {
-        if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
+        if (!ItemManager.Instance.TryGather(rewards)) pendingRewards = rewards;
         tell();
         // The manager is null if the session has ended. In this case, the rewards are not shown.
         Global.itemMgr?.ShowRewards(Take());
@@ -18,8 +18,8 @@ public sealed class DeferredRewards
 
     public rw[] Take()
     {
-        var taken = waiting;
-        waiting = [];
+        var taken = pendingRewards;
+        pendingRewards = [];
         return taken;
     }
 

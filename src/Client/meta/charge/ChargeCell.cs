@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class ChargeCell : QorBaseCell
 {
-    const int LongText = 12, IconOfLongText = -88, IconGap = 2, TextGap = 12;
+    const int LongTextLength = 12, LongTextIconX = -88, IconGap = 2, TextGap = 12;
 
     [Node] Node bg;
     [Node("bg/NameNode/NameLb")] UILabel m_normalvalLb;
@@ -24,7 +24,7 @@ public sealed partial class ChargeCell : QorBaseCell
     bool m_init;
 
     [GeneratedRegex(@"\[.*?]")]
-    private static partial Regex Marks();
+    private static partial Regex TagPattern();
 
     public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_chargeid;
@@ -60,7 +60,7 @@ public sealed partial class ChargeCell : QorBaseCell
 
     void PlaceText()
     {
-        var icon = Math.Min(1, Marks().Replace(m_normalvalLb.Text, "").Length / (float)LongText) * IconOfLongText - IconGap;
+        var icon = Math.Min(1, TagPattern().Replace(m_normalvalLb.Text, "").Length / (float)LongTextLength) * LongTextIconX - IconGap;
         m_normalGoldSp.LocalPosition = m_normalGoldSp.LocalPosition with { X = icon, Z = 0 };
         m_normalvalLb.Node.LocalPosition = m_normalvalLb.Node.LocalPosition with { X = icon + TextGap, Z = 0 };
     }

@@ -12,11 +12,11 @@ public sealed partial class ChargeManager
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
     /// <summary>
-    /// The product that the player last started to buy for money (m_chargeid), and all products whose purchase is still in progress (awaited). A
-    /// product cannot be bought again until its purchase has ended.
+    /// The product that the player last started to buy for money (m_chargeid), and all products whose purchase is still in progress
+    /// (pendingPurchases). A product cannot be bought again until its purchase has ended.
     /// </summary>
     int m_chargeid;
-    readonly HashSet<int> awaited = [];
+    readonly HashSet<int> pendingPurchases = [];
 
     /// <summary>Whether this edition of the game sells products for money.</summary>
     public bool OpenDocharge() => Edition is PlatformChannelType.Orrin or PlatformChannelType.Brindle or PlatformChannelType.Marl;
@@ -30,7 +30,7 @@ public sealed partial class ChargeManager
         var pack = getChargeProto(chargeid);
         if (pack is { marlusegoldnum: >= 1 } && GetIsHadFreeGold()) BuyForGold(pack, goldfunc);
         else if (!OpenDocharge() || ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
-        else if (awaited.Contains(chargeid)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
+        else if (pendingPurchases.Contains(chargeid)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
         else BuyForMoney(pack!, product);
     }
 
@@ -40,16 +40,16 @@ public sealed partial class ChargeManager
     /// </summary>
     /// <param name="thing">The product's name in the question.</param>
     /// <param name="goldfunc">See <see cref="doCharge"/>.</param>
-    public void AskAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
+    public void ConfirmAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
     {
-        if (GoldFor(chargeid) is > 0 and var price) BuyResonManager.Instance.Confirm(price, BuyResonManager.QuestionFor(thing, price, amount), Charge);
+        if (GoldPriceOf(chargeid) is > 0 and var price) BuyResonManager.Instance.Confirm(price, BuyResonManager.QuestionFor(thing, price, amount), Charge);
         else Charge();
 
         void Charge() => doCharge(chargeid, null, goldfunc);
     }
 
     /// <summary>The product's price in gold, or 0 if it costs money.</summary>
-    internal int GoldFor(int chargeid) => GetIsHadFreeGold() ? getChargeProto(chargeid)?.marlusegoldnum ?? 0 : 0;
+    internal int GoldPriceOf(int chargeid) => GetIsHadFreeGold() ? getChargeProto(chargeid)?.marlusegoldnum ?? 0 : 0;
 
     static void BuyForGold(recharge_protoItem pack, Action<int>? goldfunc)
     {
@@ -63,7 +63,7 @@ public sealed partial class ChargeManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CHARGE);
         (m_waitSDKReturn, m_waitServerReturn, m_chargeid) = (true, true, pack.chargeid);
-        awaited.Add(pack.chargeid);
+        pendingPurchases.Add(pack.chargeid);
         PlatformManager.Instance.CurPlatform.pay(pack.chargeid.ToString(CultureInfo.InvariantCulture), product, onChargeReturn, pack.us_price);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class ChargeManager
         }
         // Ignores the failure if the purchase has already ended. For example, the goods may have arrived although the SDK never answered, and its
         // timeout now reports a failure. A message about this failure could make the player pay again.
-        if (!awaited.Contains(m_chargeid))
+        if (!pendingPurchases.Contains(m_chargeid))
         {
             triggerChargeWaitHide();
             return;
@@ -114,7 +114,7 @@ public sealed partial class ChargeManager
     void EndWaiting(int chargeid)
     {
         m_waitServerReturn = false;
-        awaited.Remove(chargeid);
+        pendingPurchases.Remove(chargeid);
         triggerChargeWaitHide();
         Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
     }
@@ -123,7 +123,7 @@ public sealed partial class ChargeManager
     {
         if (msg.change_gold > 0)
         {
-            PopWindowManager.Instance.OpenIfKnown(WndNameDefine.CHARGE_SUC_WND, msg.chargeid, msg.change_gold);
+            PopWindowManager.Instance.OpenIfRegistered(WndNameDefine.CHARGE_SUC_WND, msg.chargeid, msg.change_gold);
             WorldManager.Instance.send_fetch_http_msg_c2s();
         }
         LoggerHelper.Info($"recv_charge_success_s2c id:{msg.chargeid}");

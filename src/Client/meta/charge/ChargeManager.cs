@@ -95,22 +95,22 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     }
 
     /// <summary>The gold packs on sale, in the server's order.</summary>
-    public List<ChargeCellKey> getNormalCharge() => [.. OnSale(ChargeType.NORMAL).Select(KeyOf)];
+    public List<ChargeCellKey> getNormalCharge() => [.. ProductsOnSale(ChargeType.NORMAL).Select(KeyOf)];
 
     /// <summary>The month card, or null if it is not on sale.</summary>
-    [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
+    [ForScripts] public ChargeCellKey? getMonthCharge() => ProductsOnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
 
     /// <summary>
     /// Returns the smallest gold pack on sale with more gold than needed. If there is none, returns the first gold pack in the table.
     /// </summary>
     public ChargeCellKey? getreCommendCharge(int needgold) =>
-        OnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
+        ProductsOnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
             ?? recharge_proto.Instance._table.Where(static pack => pack.type == (int)ChargeType.NORMAL).Select(KeyOf).FirstOrDefault();
 
     /// <summary>Sorts the game's own products by their order number, and those of other stores by price.</summary>
     public int CompareChargeData(ChargeCellKey one, ChargeCellKey two) => OrderOf(one).CompareTo(OrderOf(two));
 
-    IEnumerable<recharge_protoItem> OnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
+    IEnumerable<recharge_protoItem> ProductsOnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
 
     static ChargeCellKey KeyOf(recharge_protoItem pack) => new(ChargePlatFromType.NORMAL, pack.chargeid);
 
@@ -129,8 +129,8 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     public int getFirstChargeState() => m_data.getfirstChargeState();
     public bool getFirstChargeIsGet() => getFirstChargeState() == (int)FirstChargeState.HADGETFIRSTCHARGE;
 
-    /// <summary>The reward for the first purchase. Null in editions without products.</summary>
-    internal static first_charge_protoItem? FirstPresent => first_charge_proto.Instance.FindById((int)Edition);
+    /// <summary>Null in editions without products.</summary>
+    internal static first_charge_protoItem? FirstPurchaseReward => first_charge_proto.Instance.FindById((int)Edition);
 
     public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
 
@@ -140,7 +140,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     public void TestFirstCharge()
     {
         var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
-        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
+        if (FirstPurchaseReward is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
         Preferences.Store(key, 1);
     }

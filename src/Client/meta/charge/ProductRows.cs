@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public sealed class ProductRows : IRowGenerator
 {
-    const string Ending = "_proto";
+    const string TableSuffix = "_proto";
     const int YenPerDollar = 150, WonPerDollar = 1400, GoldPerDollar = 60;
 
     static readonly PlatformChannelType[] editions = [PlatformChannelType.Test, PlatformChannelType.Orrin, PlatformChannelType.Brindle, PlatformChannelType.Marl];
@@ -33,7 +33,7 @@ public sealed class ProductRows : IRowGenerator
             store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
             order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeManager.PaysWithGold(edition) ? gold : 0,
         });
-        foreach (var table in from.EnumerateObject().Where(static field => field.Name.EndsWith(Ending, StringComparison.Ordinal)))
+        foreach (var table in from.EnumerateObject().Where(static field => field.Name.EndsWith(TableSuffix, StringComparison.Ordinal)))
         {
             var row = table.Value.EnumerateObject().ToDictionary(static field => field.Name, static field => field.Value);
             row["chargeid"] = JsonSerializer.SerializeToElement(chargeid);

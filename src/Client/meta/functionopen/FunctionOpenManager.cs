@@ -36,7 +36,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     }
 
     /// <summary>Whether the player meets the requirements, even if the server has disabled the function.</summary>
-    public bool isFunctionConditionOK(int funcId) => Row(funcId) is { } row && IsMet(row);
+    public bool isFunctionConditionOK(int funcId) => Row(funcId) is { } row && IsConditionMet(row);
 
     /// <summary>
     /// Whether the function is unlocked, as in <see cref="getFuncIsopen(int,bool)"/>. If it is not, also shows a tip with the reason.
@@ -67,23 +67,23 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// Returns the functions that a level-up has unlocked. Leaves out those that have an announcement of their own, and those that a tutorial has
     /// already explained.
     /// </summary>
-    internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
-        OpenedBy(before, now).Where(static row => row.isneedwnd is not (AnyTime or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
+    internal IEnumerable<funcopen_protoItem> UnlockedWithoutAnnouncement(int before, int now) =>
+        UnlockedBetween(before, now).Where(static row => row.isneedwnd is not (AnyTime or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessonByFunction.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
     /// Maps game features to the tutorials that explain them during a battle. A feature that the player knows from such a tutorial is not announced
     /// again when the player levels up.
     /// </summary>
-    static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
+    static readonly Dictionary<int, int> lessonByFunction = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
-    static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
+    static IEnumerable<funcopen_protoItem> UnlockedBetween(int before, int now) => funcopen_proto.Instance._table
         .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > before && level <= now).OrderBy(static row => row.open_condition[0]);
 
     /// <summary>Stores the functions that the player's level has unlocked, and restores the queue of announcements.</summary>
     public void InitFuncByLevel()
     {
         foreach (var row in funcopen_proto.Instance._table)
-            if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
+            if (row.open_type == ByLevel && IsConditionMet(row)) openedFunctionArr.Add(Number(row.id));
         RestoreQueue();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg)
     {
         m_serverCloseFuncs.Refill(msg.close_keys);
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 
     public void recv_function_ctrl_keep_s2c(function_ctrl_keep_s2c msg) => keptFunctions.UnionWith(msg.keys);
@@ -119,7 +119,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void recv_function_ctrl_add_close_s2c(function_ctrl_add_close_s2c msg)
     {
         if (!m_serverCloseFuncs.Contains(msg.close_key)) m_serverCloseFuncs.Add(msg.close_key);
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 
     /// <summary>Enables a game feature that the server had disabled. Also removes this feature from the queue of announcements.</summary>
@@ -127,10 +127,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
         RemoveWindowShowFunc(msg.close_key);
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 
-    static bool IsMet(funcopen_protoItem row) => (row.open_type, row.open_condition) switch
+    static bool IsConditionMet(funcopen_protoItem row) => (row.open_type, row.open_condition) switch
     {
         (ByLevel, [var level, ..]) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= level,
         (ByBuilding, [var type, var level, ..]) => BuildingManager.Instance.GetCanUseBuilding(type)?.p_level >= level,
@@ -145,7 +145,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     void TakeClosed(int[] functions)
     {
         m_serverCloseFuncs.Refill(functions);
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 
     // Announces new functions one after the other. For some of them, an icon flies to their button.
@@ -173,16 +173,16 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     /// <summary>Queues announcements for the functions that the new level has unlocked.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
-        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
+        ProcessFuncID([.. UnlockedBetween(beforelevel, nowlevel).Select(static row => Number(row.id))
             .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
     /// <summary>
     /// Whether a newly unlocked game feature can be announced now. False while the second page of the main screen is open, since the feature's icon
     /// flies to a button on the first page.
     /// </summary>
-    bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsSecondPageOpen: true } && GetNextShowFuncID(out _) != 0;
+    bool IHomeNews.CanShow => UICenterManager.Instance.p_mainWnd is not { IsSecondPageOpen: true } && GetNextShowFuncID(out _) != 0;
 
-    void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
+    void IHomeNews.Show() => CheckAndDoNewFuncOpen();
 
     public void CheckAndDoNewFuncOpen() => CheckFunctionOpen();
 
@@ -213,14 +213,14 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         foreach (var id in windowShowArr)
         {
             var way = Row(id)?.isneedwnd;
-            if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = HostOf(name);
+            if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = FindWindow(name);
             if (way == AnyTime || window is not null) return id;
         }
         return 0;
     }
 
     /// <summary>Returns the window with this name, or the main screen. Null if it is not visible.</summary>
-    static IWindowFunctionOpen? HostOf(string name) =>
+    static IWindowFunctionOpen? FindWindow(string name) =>
         name != FunctionOpenDefine.MainScreen ? PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen
         : UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } screen ? screen as IWindowFunctionOpen : null;
 

@@ -9,7 +9,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     public enum FlyState { None = 0, Init = 1, Stand = 2, Fly = 3, Hit = 4, End = 5 }
 
     // The seconds by which the animation advances per frame, however long the frame takes.
-    const float Step = 0.0666f;
+    const float TimeStep = 0.0666f;
     const float standTime = 2, flyTime = 1.2f, hiteffectTime = 0.5f;
     const float IconEndScale = 0.45f;
 
@@ -51,7 +51,7 @@ public sealed partial class NewFuncWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        currentTime += Step;
+        currentTime += TimeStep;
         switch (flyState)
         {
             case FlyState.Init:

@@ -51,19 +51,19 @@ public sealed partial class GuideListWnd : BaseWnd
     {
         var heroes = GuideListManager.Instance.getAllheroData(out var rate);
         m_herogrid.SetData([.. heroes.OrderBy(hero => hero.p_type == HeroGetType.NotOpen).ThenByDescending(StarOf).ThenByDescending(hero => hero.p_protoid)]);
-        if (m_currentTab == Heroes) ShowRate(rate);
+        if (m_currentTab == Heroes) ShowProgress(rate);
     }
 
     public void UpdateRobotGrid()
     {
         var robots = GuideListManager.Instance.getAllrobotData(out var rate);
         m_robotgrid.SetData([.. robots.OrderByDescending(robot => robot.p_protoid)]);
-        if (m_currentTab == Robots) ShowRate(rate);
+        if (m_currentTab == Robots) ShowProgress(rate);
     }
 
     static int StarOf(GuideHeroVo hero) => hero.p_type == HeroGetType.NotOpen ? 0 : servant_hero_proto.Instance.FindById(hero.p_protoid)?.star ?? 0;
 
-    void ShowRate(float rate)
+    void ShowProgress(float rate)
     {
         m_rateLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_rateSp.FillAmount = rate;

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class AutoBenefitFlyLandUI : WoxComponent
 {
     const int GainGap = 40, GainRise = 60, GainTime = 2;
-    const float Faded = 0.1f;
+    const float FinalAlpha = 0.1f;
 
     [Node("goods")] Node m_goodsform;
     [Node("goods/goodstartpos")] Node m_goodstartpos;
@@ -45,7 +45,7 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
         gain.Active = true;
         gain.Child("resSp").Get<UISprite>()!.SpriteName = ItemUtil.getRespath(reward.protoid);
         gain.Child("resLb").Get<UILabel>()!.Text = Text("COMMON_ADD_STR", reward.count);
-        UIUtils.addAlphaTween(gain, 0, 0, GainTime, 1, Faded, false, TweenMethod.Linear, TweenStyle.Once);
+        UIUtils.addAlphaTween(gain, 0, 0, GainTime, 1, FinalAlpha, false, TweenMethod.Linear, TweenStyle.Once);
         UIUtils.addpositionTween(gain, 0, 0, TweenMethod.Linear, GainTime, new Vector3(0, height, 0), new Vector3(0, height + GainRise, 0), false).SetFinished(gain.Destroy);
     }
 }

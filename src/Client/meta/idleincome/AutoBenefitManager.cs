@@ -20,7 +20,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     }
 
     /// <summary>Opens the window with the river and the crew's boats. If the player has no working Barge, shows a message instead.</summary>
-    public void GotoRiver()
+    public void OpenRiverWindow()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_BENEFIT_MEND_STR");
@@ -54,8 +54,8 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public bool GetIsHadCollectRewards() => m_data.GetCollectReward().Exists(static reward => reward.count >= 1);
 
-    /// <summary>Whether the boathouse is full. No boat leaves until the player has claimed the income.</summary>
-    public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
+    /// <summary>No boat leaves until the player has claimed the income.</summary>
+    public bool IsBoathouseFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
     /// <summary>The IDs of the resources that the crew can earn, in display order.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.StrengthBasedResources, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
@@ -91,14 +91,14 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     // Handles the server's messages about the crew. Responses to requests contain no new data, since updates come in messages of their own.
 
-    static AutoBenefitWnd? River => PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) as AutoBenefitWnd;
+    static AutoBenefitWnd? RiverWindow => PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) as AutoBenefitWnd;
 
     public void recv_auto_benefit_init_s2c(auto_benefit_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        River?.OnDataReplaced();
+        RiverWindow?.OnDataReplaced();
     }
 
     public void recv_auto_benefit_fast_tag_update_s2c(auto_benefit_fast_tag_update_s2c msg)
@@ -131,7 +131,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public void recv_auto_benefit_recv_success_s2c(auto_benefit_recv_success_s2c msg)
     {
-        if (River is { } river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
+        if (RiverWindow is { } river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_SUCCESS");
     }
 

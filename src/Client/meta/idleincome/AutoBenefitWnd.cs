@@ -67,12 +67,12 @@ public sealed partial class AutoBenefitWnd : RiverWnd
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
-            ShowStore();
+            ShowStorageState();
         });
         Subscribe(Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
         {
-            ResetExpected(static _ => true);
-            ShowStore();
+            ResetArrivals(static _ => true);
+            ShowStorageState();
         });
     }
 
@@ -92,7 +92,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     internal void OnDataReplaced()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
-        ResetExpected(static _ => true);
+        ResetArrivals(static _ => true);
         UpdateAutoButton();
         ShowIncome(withFlash: false);
     }
@@ -126,7 +126,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (hero.SecondsLeft <= away) gone.Add(hero);
             else if (hero.SecondsLeft <= 0 && m_isflyingouttimelist.Add(hero.p_second)) Launch(hero);
         }
-        if (Crew.GetNextFlyOutTimeNode() is { } next) Announce(next);
+        if (Crew.GetNextFlyOutTimeNode() is { } next) AddToLog(next);
         foreach (var hero in gone)
         {
             m_isflyingouttimelist.Remove(hero.p_second);
@@ -150,10 +150,11 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         }
         // Darkens the button if there is nothing to claim. A click on the darkened button shows the reason.
         UIUtils.SetEnabledColor(m_rewardBtn, Crew.GetIsHadCollectRewards());
-        ShowStore();
+        ShowStorageState();
     }
 
-    void ShowStore() => m_storeLb.Text = Text(Crew.IsFull ? "AUTO_BENEFIT_STORE_FULL_STR" : Crew.GetAllMembers().Count == 0 ? "AUTO_BENEFIT_STORE_NOBODY_STR" : "AUTO_BENEFIT_STORE_STR");
+    void ShowStorageState() =>
+        m_storeLb.Text = Text(Crew.IsBoathouseFull ? "AUTO_BENEFIT_STORE_FULL_STR" : Crew.GetAllMembers().Count == 0 ? "AUTO_BENEFIT_STORE_NOBODY_STR" : "AUTO_BENEFIT_STORE_STR");
 
     static void Claim()
     {
@@ -195,7 +196,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
 {
     const float FLY_LANDING_SCALE = 0.85f;
 
-    static readonly string[] tones = ["tomato", "ember", "sky"];
+    static readonly string[] boatColors = ["tomato", "ember", "sky"];
 
     [Node("flyinfo")] Node m_flyinfo;
     [Node("flyinfo/heronode")] Node m_heronode;
@@ -217,7 +218,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
 
     /// <summary>Gives the boat one of several colours, so that successive boats look different.</summary>
     /// <param name="number">The number of existing boats.</param>
-    public void Paint(int number) => m_flySp.SpriteName = $"thing_boat_{tones[number % tones.Length]}";
+    public void Paint(int number) => m_flySp.SpriteName = $"thing_boat_{boatColors[number % boatColors.Length]}";
 
     public AutoBenefitTimenodeVo? GetFlyData() => Trip as AutoBenefitTimenodeVo;
 

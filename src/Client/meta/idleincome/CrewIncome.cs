@@ -21,7 +21,7 @@ public static class CrewIncome
         foreach (var resource in StrengthBasedResources) bonus.Add(resource, 1);
         bonus.Add(PHYSICAL, 0);
         bonus.Add(finds, 0);
-        foreach (var extra in bands.Where(band => IsTogether(band, crew)).SelectMany(static band => band.addition))
+        foreach (var extra in bands.Where(band => IsBandComplete(band, crew)).SelectMany(static band => band.addition))
             if (bonus.TryGetValue(extra.list[0], out var sum)) bonus[extra.list[0]] = sum + extra.list[1];
 
         var strength = MathF.Sqrt(crew.Sum(static hero => hero.Force));
@@ -39,5 +39,5 @@ public static class CrewIncome
         return income;
     }
 
-    static bool IsTogether(auto_benefit_band_protoItem band, IReadOnlyCollection<(int Proto, long Force)> crew) => band.bands.TrueForAll(hero => crew.Any(member => member.Proto == hero));
+    static bool IsBandComplete(auto_benefit_band_protoItem band, IReadOnlyCollection<(int Proto, long Force)> crew) => band.bands.TrueForAll(hero => crew.Any(member => member.Proto == hero));
 }

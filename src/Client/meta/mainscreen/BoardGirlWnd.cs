@@ -12,7 +12,7 @@ public enum OpenHeroOnlyList
 /// <summary>A list of heroes, for choosing the mascot or only for viewing.</summary>
 public sealed partial class BoardGirlWnd : BaseWnd
 {
-    static readonly string[] rates = ["9", "10", "11"];
+    static readonly string[] rateKeys = ["9", "10", "11"];
 
     [Argument] List<BaseData> m_AllBaseData;
     [Argument] OpenHeroOnlyList m_opentype;
@@ -38,14 +38,14 @@ public sealed partial class BoardGirlWnd : BaseWnd
     bool m_asce = true;
     WoxDropMenu? m_dropmenu;
 
-    bool IsChoice => m_opentype == OpenHeroOnlyList.BoardGirl;
+    bool IsChoosingMascot => m_opentype == OpenHeroOnlyList.BoardGirl;
 
     protected override void init()
     {
         var title = AddTitleBar(titlePlace);
-        title.setTitle(Text(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
+        title.setTitle(Text(IsChoosingMascot ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
         title.setResType();
-        (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, IsChoice, !IsChoice, true);
+        (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoosingMascot, IsChoosingMascot, !IsChoosingMascot, true);
     }
 
     protected override void initTweenTrans()
@@ -56,14 +56,14 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        for (var i = 0; i < rates.Length; i++)
-            m_startLbs[i].Text = Text("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rates[i]) / 100f).ToString("F2", Locale.Numbers));
+        for (var i = 0; i < rateKeys.Length; i++)
+            m_startLbs[i].Text = Text("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rateKeys[i]) / 100f).ToString("F2", Locale.Numbers));
     }
 
     protected override void onInitLoadCompleted()
     {
-        m_modePanel.Active = IsChoice;
-        if (IsChoice) m_dropmenu = HeroSortMenu.Create(sortMenu, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
+        m_modePanel.Active = IsChoosingMascot;
+        if (IsChoosingMascot) m_dropmenu = HeroSortMenu.Create(sortMenu, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
         MakeList();
     }
 
@@ -79,19 +79,19 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     void MakeList()
     {
-        m_topcontent.Active = !IsChoice;
+        m_topcontent.Active = !IsChoosingMascot;
         m_PreviewBtn.Active = PreviewUrl().Length > 0;
-        m_grid.m_startY = IsChoice ? -190 : -410;
-        if (!IsChoice) m_grid.m_startdis = 250;
+        m_grid.m_startY = IsChoosingMascot ? -190 : -410;
+        if (!IsChoosingMascot) m_grid.m_startdis = 250;
         m_grid.InitWith<HeroListCell>(cell =>
         {
             cell.getbasecell(heroCard);
-            cell.setOpenType(IsChoice ? HeroChoseType.None : HeroChoseType.Active);
+            cell.setOpenType(IsChoosingMascot ? HeroChoseType.None : HeroChoseType.Active);
             (cell.p_clickHandler, cell.p_choseHandler) = (ClickCell_Once, StateOf);
         });
     }
 
-    HerochoseState StateOf(BaseData hero) => IsChoice && IsMascot(hero) ? HerochoseState.Chose : HerochoseState.Normal;
+    HerochoseState StateOf(BaseData hero) => IsChoosingMascot && IsMascot(hero) ? HerochoseState.Chose : HerochoseState.Normal;
 
     bool IsMascot(BaseData hero) => m_data?.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID);
 
@@ -117,7 +117,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     void ClickCell_Once(HeroListCell cell)
     {
-        if (!IsChoice)
+        if (!IsChoosingMascot)
         {
             ShowHero(cell);
             return;

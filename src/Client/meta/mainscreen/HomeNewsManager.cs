@@ -4,9 +4,9 @@ namespace Client;
 interface IHomeNews
 {
     /// <summary>Whether there is an announcement that can be shown now.</summary>
-    bool IsNews { get; }
+    bool CanShow { get; }
 
-    void Tell();
+    void Show();
 }
 
 /// <summary>
@@ -15,13 +15,13 @@ interface IHomeNews
 /// </summary>
 public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
-    const int LookInterval = 250, ChecksUntilHint = 3;
+    const int CheckInterval = 250, ChecksUntilHint = 3;
 
     /// <summary>
     /// The announcement that the player has reached a new level. It comes before all other announcements, and is shown even during a tutorial.
     /// </summary>
     readonly IHomeNews levels = MainCharManager.Instance;
-    readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
+    readonly IHomeNews[] otherNews = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
     /// <summary>
     /// The number of successive checks in which the player was free and there was nothing to announce. When it reaches ChecksUntilHint, the tutorial
@@ -29,7 +29,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     /// </summary>
     int idleChecks;
 
-    public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
+    public HomeNewsManager() => Global.schedulerMgr.register((_, _) => CheckNews(), CheckInterval, false);
 
     /// <summary>Whether the player is at home in the city, nothing else is open, and no tutorial is active.</summary>
     public static bool IsPlayerFree => IsTownFree && !GuideManager.Instance.IsTeaching;
@@ -42,17 +42,17 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
         && !BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.IsSceneFree && !ItemManager.Instance.IsRewardPopupPending
         && !TipsManager.Instance.GetIsHadTip() && !TipsManager.Instance.IsLevelTipOpen && !LoadingManager.Instance.ActiveTypes.Any();
 
-    IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
+    IHomeNews? Next => !IsTownFree ? null : levels.CanShow ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(otherNews, static each => each.CanShow);
 
     /// <summary>
     /// Stops the hints about the next task until the player has done something else, such as opening a window or fighting a battle.
     /// </summary>
     internal void PauseHints() => idleChecks = ChecksUntilHint;
 
-    void Look()
+    void CheckNews()
     {
         var next = Next;
-        next?.Tell();
+        next?.Show();
         if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == ChecksUntilHint && GuideManager.Instance.StartHint()) idleChecks = 0;
     }
 }

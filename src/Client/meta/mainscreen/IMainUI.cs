@@ -37,7 +37,7 @@ public interface IMainUI
     /// <summary>
     /// Returns the position closest to the given pixel at which the selected building's marker and buttons do not overlap the screen's own controls.
     /// </summary>
-    Vector2 GetFreePlace(Vector2 pixel) => pixel;
+    Vector2 GetFreePosition(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }
 
     /// <summary>Whether the player is in their own town, outside the town editor.</summary>

@@ -4,8 +4,8 @@ namespace Client;
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUIMascot : WoxComponent
 {
-    const int Lines = 16;
-    const string Nobody = "bead_AccountPlus_petrol";
+    const int LineCount = 16;
+    const string NoHeroIcon = "bead_AccountPlus_petrol";
 
     [Node("face/faceBtn")] UISprite face;
 
@@ -15,8 +15,8 @@ public sealed partial class MainUIMascot : WoxComponent
     [Node("favnode/favBtn")] Node heart;
 
     MainUITalkUI talk = null!;
-    int said = GameUtils.getRandom(Lines - 1);
-    bool wasHeld;
+    int lineIndex = GameUtils.getRandom(LineCount - 1);
+    bool wasLongPressed;
     /// <summary>The greeting waits until nothing covers the main screen.</summary>
     bool isGreetingDue;
 
@@ -27,11 +27,11 @@ public sealed partial class MainUIMascot : WoxComponent
         talk = Node.Add<MainUITalkUI>();
         talk.InitUI();
         heart.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FAVOR_WND, Hero));
-        face.Node.OnPress(pressed => wasHeld &= !pressed);
+        face.Node.OnPress(pressed => wasLongPressed &= !pressed);
         face.Node.OnClick(OnTap);
         face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>
         {
-            wasHeld = true;
+            wasLongPressed = true;
             BoardGirlManager.Instance.Choose();
         };
         Subscribe(Event.BOARD_GIRL_UPDATE, () =>
@@ -50,14 +50,14 @@ public sealed partial class MainUIMascot : WoxComponent
     {
         Node.Active = Hero is not null || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
         (favnode.Active, nobody.Active) = (Hero is not null, Hero is null);
-        face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
+        face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? NoHeroIcon : NoHeroIcon;
     }
 
     protected override void OnUpdate()
     {
         if (!isGreetingDue || !HomeNewsManager.IsPlayerFree || HomeNewsManager.Instance.IsAnnouncementDue) return;
         isGreetingDue = false;
-        if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
+        if (Hero is not null) Say(Text($"MASCOT_LINE_{lineIndex++ % LineCount + 1}_STR"));
     }
 
     /// <summary>Requests the next greeting. It appears as soon as nothing covers the main screen.</summary>
@@ -67,7 +67,7 @@ public sealed partial class MainUIMascot : WoxComponent
 
     void OnTap()
     {
-        if (wasHeld) return;
+        if (wasLongPressed) return;
         if (Hero is null) BoardGirlManager.Instance.Choose();
         else BoardGirlManager.Instance.send_board_girl_touch_c2s();
     }
@@ -78,7 +78,7 @@ public sealed partial class MainUIMascot : WoxComponent
 public sealed partial class MainUITalkUI : WoxComponent
 {
     // The seconds by which the animation advances per frame, however long the frame takes.
-    const float Step = (float)Clock.Step;
+    const float TimeStep = (float)Clock.SecondsPerFrame;
     const float m_playtalkstaytime = 2.5f, m_playintime = 0.2f, m_startposY = 170;
 
     [Node("favnode/favBtn")] Node favBtn;
@@ -107,22 +107,22 @@ public sealed partial class MainUITalkUI : WoxComponent
         (m_isplaytalking, m_playtalktime, m_endcallfunc) = (true, 0, endcall);
         talkpanel.Active = true;
         talkLb.Text = talkstr;
-        Place(m_startposY);
+        SetHeight(m_startposY);
     }
 
     protected override void OnUpdate()
     {
         if (!m_isplaytalking) return;
-        m_playtalktime += Step;
+        m_playtalktime += TimeStep;
         if (m_playtalktime > m_playtalkstaytime + m_playintime)
         {
             End();
             return;
         }
-        Place(EaseFuntion.QuadEaseOut(m_playtalktime, m_startposY, -m_startposY, m_playintime));
+        SetHeight(EaseFuntion.QuadEaseOut(m_playtalktime, m_startposY, -m_startposY, m_playintime));
     }
 
-    void Place(float height) => talknode.LocalPosition = new Vector3(talknode.LocalPosition.X, height, 0);
+    void SetHeight(float height) => talknode.LocalPosition = new Vector3(talknode.LocalPosition.X, height, 0);
 
     void End()
     {

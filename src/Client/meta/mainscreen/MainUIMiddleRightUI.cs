@@ -6,8 +6,8 @@ public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HER
 [Template("MainUI/MainShortcuts")]
 public sealed partial class MainUIMiddleRightUI : WoxComponent
 {
-    // Times in seconds. The animation advances by Step in each frame, however long the frame takes.
-    const float Step = 0.0666f, OpensAfter = 0.17f, Glide = 0.2f;
+    // Times in seconds. The animation advances by TimeStep in each frame, however long the frame takes.
+    const float TimeStep = 0.0666f, OpenDelay = 0.17f, GlideSeconds = 0.2f;
 
     [Node("choosenode")] Node marker;
     [Node("choosenode/choosestate")] Node markerState;
@@ -39,15 +39,15 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     protected override void OnUpdate()
     {
         if (!m_isplaying) return;
-        m_goingtime += Step;
-        if (m_goingtime > OpensAfter && !m_haddoaction)
+        m_goingtime += TimeStep;
+        if (m_goingtime > OpenDelay && !m_haddoaction)
         {
             m_haddoaction = true;
             Open();
         }
-        if (m_goingtime < Glide)
+        if (m_goingtime < GlideSeconds)
         {
-            marker.LocalPosition = Vector3.Lerp(m_origionPos, m_playendpos, m_goingtime / Glide);
+            marker.LocalPosition = Vector3.Lerp(m_origionPos, m_playendpos, m_goingtime / GlideSeconds);
             return;
         }
         m_isplaying = false;
@@ -76,7 +76,7 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     {
         switch (m_chooIndex)
         {
-            case MainUIMiddleRightUIAction.AUTOBENEFIT: AutoBenefitManager.Instance.GotoRiver(); break;
+            case MainUIMiddleRightUIAction.AUTOBENEFIT: AutoBenefitManager.Instance.OpenRiverWindow(); break;
             case MainUIMiddleRightUIAction.BAR: PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BAR_UI_WND); break;
             case MainUIMiddleRightUIAction.HEROLIST: PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HEROLIST_WND); break;
         }

@@ -52,13 +52,13 @@ public sealed partial class MainUINoticeUI : WoxComponent
         if (isWanted) m_showTips.Add(tip);
         else m_showTips[m_showTips.IndexOf(tip)] = null;
         if (!Node.ActiveInHierarchy || m_showTips.TrueForAll(static place => place is null)) CloseGaps();
-        Place();
+        ArrangeNotices();
     }
 
     protected override void onEnabled()
     {
         CloseGaps();
-        Place();
+        ArrangeNotices();
     }
 
     /// <summary>Shows the time left in the current stage of Undertown, because the player can only win its rewards until it ends.</summary>
@@ -66,7 +66,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);
 
-    void Place()
+    void ArrangeNotices()
     {
         for (var i = 0; i < m_showTips.Count; i++) m_showTips[i]?.LocalPosition = new Vector3(Width * (i / NoticesPerColumn), Height * (i % NoticesPerColumn), 0);
     }

@@ -43,8 +43,8 @@ public sealed partial class MainUIResCell : RollingAmount
         m_restype = restype;
         FlyWordManager.Instance.addResGo(restype, m_iconSp.Node, Node);
         MainCharManager.Instance.registerPropertyFunc(getTabType(restype), resChange);
-        if (LimitChange(restype) is { } change) Subscribe(change, ShowWithLimit);
-        Node.OnClick(() => BuyResonManager.Instance.GetMore(m_restype));
+        if (LimitChangeEvent(restype) is { } change) Subscribe(change, ShowWithLimit);
+        Node.OnClick(() => BuyResonManager.Instance.OpenGetMoreWindow(m_restype));
         m_iconSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         m_bar.Node.Active = restype == PHYSICAL;
         ShowWithLimit();
@@ -76,7 +76,7 @@ public sealed partial class MainUIResCell : RollingAmount
         }
     }
 
-    static Event? LimitChange(int restype) => restype switch
+    static Event? LimitChangeEvent(int restype) => restype switch
     {
         PHYSICAL => Event.BUILDING_EFFECT_PHY_LIMIT_CHANGE,
         ELECTOR => Event.BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE,

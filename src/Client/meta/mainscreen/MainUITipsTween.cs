@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/MainUI", "shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")]
 public sealed partial class MainUITipsTween : WoxComponent
 {
-    const float Hidden = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2;
+    const float HiddenSeconds = 1, FadeInSeconds = 0.1f, ShownSeconds = 2, FadeOutSeconds = 2;
 
     [Node(".")] UISprite m_fieldBtnTips;
 
@@ -21,13 +21,13 @@ public sealed partial class MainUITipsTween : WoxComponent
         StopDelayCall();
         hasBegun = true;
         m_fieldBtnTips.Alpha = 0;
-        Fade(Hidden, FadeIn, 0, 1).SetFinished(() =>
+        Fade(HiddenSeconds, FadeInSeconds, 0, 1).SetFinished(() =>
         {
             Node.LocalScale = Vector3.One;
-            DelayCall(Shown, () =>
+            DelayCall(ShownSeconds, () =>
             {
-                Fade(0, FadeOut, 1, 0);
-                DelayCall(FadeOut, Play);
+                Fade(0, FadeOutSeconds, 1, 0);
+                DelayCall(FadeOutSeconds, Play);
             });
         });
     }

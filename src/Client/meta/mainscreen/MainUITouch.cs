@@ -17,7 +17,7 @@ public class MainUITouch : BaseTouchArea
     protected override void onTouchBegin()
     {
         m_lastCall = m_startPos;
-        var figure = Figure();
+        var figure = FindFigure();
         (m_clickGo, m_uiClick) = (figure ?? Node, figure is null);
     }
 
@@ -29,10 +29,10 @@ public class MainUITouch : BaseTouchArea
     }
 
     /// <summary>Returns the first figure that the click hits. Skips nodes with an Animator, which are only parts of a figure.</summary>
-    Node? Figure()
+    Node? FindFigure()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
-        var hits = World.Service<Colliders>().Hits(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
+        var hits = World.Service<Colliders>().Hits(camera.View.RayThrough(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
         return hits.Select(static hit => hit.Node).FirstOrDefault(static node => node.Get<Animator>() is null);
     }
 

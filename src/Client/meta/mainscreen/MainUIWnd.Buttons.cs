@@ -4,8 +4,8 @@ namespace Client;
 
 public sealed partial class MainUIWnd : IWindowFunctionOpen
 {
-    const string ToPageOne = "BottomRighthui", ToPageTwo = "BottomRight";
-    const byte TownRanks = 2;
+    const string FlipToPageOne = "BottomRighthui", FlipToPageTwo = "BottomRight";
+    const byte TownRankingType = 2;
 
     [Node("shownode/selfnode/TopLeft/topleftpos/visitBtn")] Node visitBtn;
     [Node("shownode/selfnode/TopLeft/topleftpos/zombieBtn")] Node zombieBtn;
@@ -63,7 +63,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         Bind("friend", "FRIEND_TITLE_0", WndNameDefine.FRIEND_WND, 0);
         Bind("tujian", "MainUI_tujian_STR", WndNameDefine.GUIDE_LIST_WND);
         Bind("Achieve", "MainUI_achieve_STR", WndNameDefine.ACHIEVE_WND);
-        Bind("rank", "RANK_TITLE_STR", static () => RankManager.Instance.send_rank_infos_c2s(TownRanks));
+        Bind("rank", "RANK_TITLE_STR", static () => RankManager.Instance.send_rank_infos_c2s(TownRankingType));
         Bind("guild", "GUILD_TAB_0", static () =>
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
@@ -97,7 +97,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         foreach (var row in first.Concat(second)) row.Active = true;
         changeTips.Active = false;
         GuideManager.Instance.HideCurGuideShow();
-        flip.PlayAndResetFixtime(m_isinfirststate ? ToPageOne : ToPageTwo, () =>
+        flip.PlayAndResetFixtime(m_isinfirststate ? FlipToPageOne : FlipToPageTwo, () =>
         {
             GuideManager.Instance.ShowCurGuideShow(false);
             ShowPage();

@@ -56,14 +56,14 @@ public sealed partial class MainUIWnd
 
     public Node? ChoiceButtons => buildingnode;
 
-    public Vector2 GetFreePlace(Vector2 pixel)
+    public Vector2 GetFreePosition(Vector2 pixel)
     {
         if (!buildingnode.ActiveInHierarchy) return pixel;
         var view = World.Ui.View;
         List<UiRectangle> others = [];
         FreeSpace.Cover(selfnode, others);
         if (GuideManager.Instance.Hand is { } hand) others.Add(hand);
-        return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
+        return view.ToPixel(buildingUI.FindFreePosition(view.ToUi(pixel), others));
     }
 
     public void SetIsInBuildingEditor(bool ismoving) => ShowButtons(!(isInEditor = ismoving));
@@ -82,14 +82,14 @@ public sealed partial class MainUIWnd
         buildingUI = buildingnode.Add<BuildingUI>();
         buildingUI.Init();
         buildingnode.Active = false;
-        World.Ui.Touch.AnyPress += ResetWayBack;
-        AtEnd(() => World.Ui.Touch.AnyPress -= ResetWayBack);
+        World.Ui.Touch.AnyPress += ClearHistoryOnPress;
+        AtEnd(() => World.Ui.Touch.AnyPress -= ClearHistoryOnPress);
     }
 
     /// <summary>
     /// Clears the history of open windows when the player clicks in the city. Otherwise, the next "back" would reopen these windows.
     /// </summary>
-    void ResetWayBack(Node? node, bool isDown)
+    void ClearHistoryOnPress(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ClearWindowHistory();
     }

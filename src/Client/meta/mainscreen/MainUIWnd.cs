@@ -175,10 +175,10 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     void ShowPanels()
     {
         mascot.Show();
-        FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
+        RefreshOnChange(ShowZombieGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
-    void ShowGauge()
+    void ShowZombieGauge()
     {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;
         if (zombietide.Active) zombietide.GetOrAdd<MainUIZombieUI>().InitUI();

@@ -32,7 +32,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         stageSp.Node.OnClick(OpenWindow);
         warningLb.Node.OnClick(OnBarClick);
         bar.Node.OnClick(OnBarClick);
-        Subscribe(Event.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
+        Subscribe(Event.ZOMBIETIDE_DANGER_UPDATE, OnDangerChange);
         Subscribe(Event.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
         {
@@ -40,12 +40,12 @@ public sealed partial class MainUIZombieUI : WoxComponent
             return;
         }
         Draw(last);
-        OnDanger();
+        OnDangerChange();
     }
 
     protected override void onEnabled()
     {
-        if (m_hadchanged) Change();
+        if (m_hadchanged) AnimateChange();
     }
 
     static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
@@ -77,20 +77,20 @@ public sealed partial class MainUIZombieUI : WoxComponent
         var stage = (ZombieStage)danger.stage;
         (stageSp.SpriteName, fillSp.SpriteName) = ($"jiugongge_zjm_{danger.stage}", ZombieTideManager.GetProGrogressColor(danger.stage));
         Write(value, limit);
-        bar.Value = Part(value, limit);
+        bar.Value = Fraction(value, limit);
         (redWarning.Active, effect.Active, yellowWarning.Active) = (stage == ZombieStage.RED, stage == ZombieStage.RED, stage == ZombieStage.YELLOW);
         warningLb.Text = Text(stage == ZombieStage.CLEAN ? "ZOMBIETIDE_CLEAN_TIP" : "ZOMBIETIDE_WARN_TIP");
         m_lasttotallimit = limit;
     }
 
     /// <summary>Starts the bar's animation. If the bar is hidden or a scene is loading, the animation is postponed.</summary>
-    void OnDanger()
+    void OnDangerChange()
     {
-        if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) Change();
+        if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) AnimateChange();
         else m_hadchanged = true;
     }
 
-    void Change()
+    void AnimateChange()
     {
         m_hadchanged = false;
         Tide.send_zombie_tide_degree_refresh_c2s();
@@ -104,7 +104,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     void MoveToEnd()
     {
         var (value, limit) = Tide.GetCurProgressShow();
-        Move(TweenStep.TWEEN_TOEND, Part(value, limit));
+        Move(TweenStep.TWEEN_TOEND, Fraction(value, limit));
     }
 
     void Move(TweenStep step, float to)
@@ -137,5 +137,5 @@ public sealed partial class MainUIZombieUI : WoxComponent
 
     void Write(int value, int limit) => barLb.Text = Text("COMMON_FENHAO_STR", value, limit);
 
-    static float Part(int value, int limit) => limit > 0 ? (float)value / limit : 0;
+    static float Fraction(int value, int limit) => limit > 0 ? (float)value / limit : 0;
 }

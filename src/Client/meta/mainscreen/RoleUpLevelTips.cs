@@ -7,10 +7,10 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
-    /// Durations in seconds. The window stays open for StaySeconds, or for StaysWithNews if it shows newly unlocked features. It ignores clicks until
-    /// ClickDelay has passed, since the player aimed them at something that the window now covers.
+    /// The window stays open for StaySeconds, or for NewsStaySeconds if it shows newly unlocked features. It ignores clicks until ClickDelay (in
+    /// seconds) has passed, since the player aimed them at something that the window now covers.
     /// </summary>
-    const float StaySeconds = 3, StaysWithNews = 5, ClickDelay = 0.5f;
+    const float StaySeconds = 3, NewsStaySeconds = 5, ClickDelay = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -24,12 +24,12 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
-    readonly Queue<funcopen_protoItem> opened = [];
+    readonly Queue<funcopen_protoItem> unlockedFeatures = [];
     QorPlayAnimtion tween = null!;
     int lastlevel;
     int newlevel;
-    double cameAt;
-    bool isLeaving;
+    double shownAt;
+    bool isClosing;
 
     public override void setData(object?[]? list)
     {
@@ -42,7 +42,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         tween = bg.Add<QorPlayAnimtion>();
         ClickArea.OnClick(() =>
         {
-            if (World.Clock.RealTime - cameAt >= ClickDelay) GoOn(isTapped: true);
+            if (World.Clock.RealTime - shownAt >= ClickDelay) Continue(isTapped: true);
         });
     }
 
@@ -50,35 +50,35 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     {
         // Restarts the timer. The player may have reached another level while the window was still open.
         StopDelayCall();
-        (cameAt, isLeaving) = (World.Clock.RealTime, false);
+        (shownAt, isClosing) = (World.Clock.RealTime, false);
         tween.PlayAndReset("RoleUpLevelTips");
         levelLb.Text = newlevel - lastlevel > 1 ? $"{lastlevel} » {newlevel}" : $"{newlevel}";
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
         valueLb.Text = $"+{Enumerable.Range(lastlevel + 1, newlevel - lastlevel).Sum(static level => level_proto.Instance.FindById(level)?.addplysical ?? 0)}";
-        opened.Clear();
-        foreach (var function in FunctionOpenManager.Instance.OpenedSilently(lastlevel, newlevel)) opened.Enqueue(function);
-        openNode.Active = opened.Count > 0;
-        ShowOpened();
+        unlockedFeatures.Clear();
+        foreach (var function in FunctionOpenManager.Instance.UnlockedWithoutAnnouncement(lastlevel, newlevel)) unlockedFeatures.Enqueue(function);
+        openNode.Active = unlockedFeatures.Count > 0;
+        ShowNextFeature();
     }
 
     /// <summary>Shows the next unlocked feature of the game. Leaves out features that have an announcement of their own.</summary>
-    void ShowOpened()
+    void ShowNextFeature()
     {
-        if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        DelayCall(openNode.Active ? Math.Max(StaysWithNews, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => GoOn(isTapped: false));
+        if (unlockedFeatures.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
+        DelayCall(openNode.Active ? Math.Max(NewsStaySeconds, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => Continue(isTapped: false));
     }
 
-    void GoOn(bool isTapped)
+    void Continue(bool isTapped)
     {
-        if (isLeaving) return;
+        if (isClosing) return;
         StopAllRoutines();
-        if (opened.Count > 0) ShowOpened();
-        else Leave(isTapped);
+        if (unlockedFeatures.Count > 0) ShowNextFeature();
+        else CloseWithAnimation(isTapped);
     }
 
-    void Leave(bool isTapped)
+    void CloseWithAnimation(bool isTapped)
     {
-        isLeaving = true;
+        isClosing = true;
         tween.PlayAndReset("RoleUpLevelTips_chu", () =>
         {
             if (isTapped) DoubleTapGuard.OnUncovered();

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The levels of the pass event. Each has a reward for everybody and one for owners of the pass.</summary>
 public sealed partial class LinkInfoPanel : BaseWnd
 {
-    static readonly Color dark = new(0x99, 0x99, 0x99);
+    static readonly Color inactiveColor = new(0x99, 0x99, 0x99);
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
     [Node("LevelInfo")] Node m_levelNode;
@@ -51,7 +51,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
     {
         m_lock.Active = !Pass.GetIsAdvance();
         m_advanceLb.Text = Text(Pass.GetIsAdvance() ? "RECRUIT_OWNER_STR" : "LINKAGE_BUYADVANCE_STR");
-        m_vipSp.Color = Pass.GetIsAdvance() ? ColorDefine.WHITE : dark;
+        m_vipSp.Color = Pass.GetIsAdvance() ? ColorDefine.WHITE : inactiveColor;
     }
 
     void UpdateTime()
@@ -73,7 +73,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
 [Template("Linkage/LinkageInfoCell")]
 public sealed partial class LinkageInfoCell : NewQorBaseCell
 {
-    static readonly (Color Top, Color Bottom) lit = (new(67, 9, 0), new(194, 82, 63)), unlit = (new(255, 175, 139), new(243, 242, 214));
+    static readonly (Color Top, Color Bottom) reachedColors = (new(67, 9, 0), new(194, 82, 63)), unreachedColors = (new(255, 175, 139), new(243, 242, 214));
 
     [Node("LevelBgSp")] UISprite m_levelSp;
     [Node("LevelBgSp/Label")] UILabel m_levelLb;
@@ -124,7 +124,7 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     {
         var isReached = IsOpen && Pass.getNowLevel() >= m_level;
         m_levelSp.SpriteName = isReached ? "dengji_daodadi" : "dengji_weidaodadi";
-        (m_levelLb.GradientTop, m_levelLb.GradientBottom) = isReached ? lit : unlit;
+        (m_levelLb.GradientTop, m_levelLb.GradientBottom) = isReached ? reachedColors : unreachedColors;
         m_normal.SetState(isReached, Pass.HistoryNormalReward(m_level));
         m_vip.SetState(isReached && Pass.GetIsAdvance(), Pass.HistoryVipReward(m_level));
     }

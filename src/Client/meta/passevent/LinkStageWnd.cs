@@ -17,7 +17,7 @@ public sealed partial class LinkStageWnd : BaseWnd
 
     protected override void init()
     {
-        m_titleLb = AddFrame(m_frame, "LINKAGE_GUIDE_STR").FindDeep("titleLb")!.Get<UILabel>()!;
+        m_titleLb = AddFrame(m_frame, "LINKAGE_GUIDE_STR").FindDescendant("titleLb")!.Get<UILabel>()!;
         m_level = m_levelNode.Add<LinkageLevelInfo>();
         m_grid.InitWith<LinkageTaskCell>(cell => cell.SetCellType(LinkageTaskType.StageTask, stage));
     }

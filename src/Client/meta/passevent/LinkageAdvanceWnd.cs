@@ -22,7 +22,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplateObj = HiddenCell(m_itemCell);
+        m_grid.cellTemplateObj = CreateHiddenCell(m_itemCell);
         m_grid.InitWith<BaseItemCell>(static cell => cell.is_needShowCount = false);
     }
 

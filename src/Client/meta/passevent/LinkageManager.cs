@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 public sealed partial class LinkageManager : BaseManager<LinkageManager>
 {
-    const int Activity = 5;
+    const int PassActivityId = 5;
     readonly LinkageData m_data = new();
 
     public LinkageManager()
@@ -87,19 +87,19 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     /// <summary>Opens the event's window from the activity hub.</summary>
     public void OpenLinkageWnd()
     {
-        var needed = activity_proto.Instance.FindById(Activity)?.limittime ?? 0;
+        var needed = activity_proto.Instance.FindById(PassActivityId)?.limittime ?? 0;
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < needed)
         {
             FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", needed));
             return;
         }
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
-        PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
+        PopWindowManager.Instance.SuspendWindows(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
     internal static readonly string[] windows = [WndNameDefine.LINKAGE_STAGE_WND, WndNameDefine.LINKAGE_ADVANCE_WND, WndNameDefine.LINKAGE_INTEGRAL_WND, WndNameDefine.LINKAGE_INFO_WND];
 
-    static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
+    static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(PassActivityId);
 
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 

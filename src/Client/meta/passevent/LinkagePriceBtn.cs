@@ -6,7 +6,7 @@ namespace Client;
 [Template("Linkage/PriceBtn")]
 public sealed partial class LinkagePriceBtn : WoxComponent
 {
-    const int BesideCoin = 24;
+    const int LabelXWithCoin = 24;
 
     [Node("coinSp")] Node m_coinSp;
     [Node("Label")] UILabel m_label;
@@ -15,11 +15,11 @@ public sealed partial class LinkagePriceBtn : WoxComponent
 
     public void Show(int chargeid)
     {
-        var gold = Charges.GoldFor(chargeid);
+        var gold = Charges.GoldPriceOf(chargeid);
         m_coinSp.Active = gold > 0;
         ShowProductPrice(m_label, gold, m_coinSp.Active ? null : Charges.getChargeCost(chargeid));
-        m_label.Node.LocalPosition = m_label.Node.LocalPosition with { X = m_coinSp.Active ? BesideCoin : 0 };
+        m_label.Node.LocalPosition = m_label.Node.LocalPosition with { X = m_coinSp.Active ? LabelXWithCoin : 0 };
     }
 
-    public static void Buy(int chargeid, string thing, int amount) => Charges.AskAndCharge(chargeid, thing, amount, Charges.send_group_purchase_buy_c2s);
+    public static void Buy(int chargeid, string thing, int amount) => Charges.ConfirmAndCharge(chargeid, thing, amount, Charges.send_group_purchase_buy_c2s);
 }

@@ -89,7 +89,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
             case TASK_STATE.UNRECEIVED: Pass.send_linkage_recv_step_quest_rewards_c2s((byte)m_stage, m_data.index); break;
             case TASK_STATE.UNFINISH when m_protodata is not { jump_id: > 0 }: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
             case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_protodata.jump_id, []):
-                PopWindowManager.Instance.MakeRoom([WndNameDefine.STAGETASK_WND, .. LinkageManager.windows]);
+                PopWindowManager.Instance.SuspendWindows([WndNameDefine.STAGETASK_WND, .. LinkageManager.windows]);
                 break;
         }
     }
@@ -100,7 +100,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             title = Text("LINKAGE_TASKSPEEDTITLE_STR"), isShowDes = true, info = Text("LINKAGE_TASKSPEED_STR", LinkageCommonData.Value(LinkageCommonData.DayTaskSpeed)),
-            btnLeftFunc = _ => Change(index, task),
+            btnLeftFunc = _ => ReplaceTask(index, task),
         });
     }
 
@@ -108,7 +108,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     /// Replaces a daily task after the player has confirmed this. If the task was completed or a new day began before the player answered, shows a
     /// message instead.
     /// </summary>
-    static void Change(byte index, int task)
+    static void ReplaceTask(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);
         else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_TASKGONE_STR"));

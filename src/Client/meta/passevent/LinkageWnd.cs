@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The pass event: its levels, its story as a comic, and the daily tasks. Before the event starts, only the levels are shown.</summary>
 public sealed partial class LinkageWnd : BaseWnd
 {
-    const int Road = 0, Story = 1, Today = 2;
+    const int RewardTrack = 0, Story = 1, Today = 2;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("LeftNode")] Node m_tabNode;
@@ -31,7 +31,7 @@ public sealed partial class LinkageWnd : BaseWnd
     {
         AddTitleBar(titlePlace, "LINKAGE_STR").setResType(ResourceTypeDefine.GOLD);
         initTab();
-        m_panels[Road] = m_normalPanel.Add<LinkInfoPanel>();
+        m_panels[RewardTrack] = m_normalPanel.Add<LinkInfoPanel>();
     }
 
     void initTab()
@@ -60,7 +60,7 @@ public sealed partial class LinkageWnd : BaseWnd
     {
         var isOpen = Pass.getActiveType() == ActivityOpenTag.OPEN;
         m_chooseTween.Node.Active = m_tabs[Story].Active = m_tabs[Today].Active = isOpen;
-        setChooseTab(isOpen ? m_currentTab : Road);
+        setChooseTab(isOpen ? m_currentTab : RewardTrack);
         UpdateTips();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class LinkageWnd : BaseWnd
         foreach (var (i, panel) in m_panels.Index()) panel?.Node.Active = i == index;
         if (index == Story) Show<LinkStagePanel>("Linkage/LinkStagePanel");
         else if (index == Today) Show<LinkDayPanel>("Linkage/LinkDayPanel");
-        else m_panels[Road]!.setData([]);
+        else m_panels[RewardTrack]!.setData([]);
     }
 
     /// <summary>
@@ -108,9 +108,9 @@ public sealed partial class LinkageWnd : BaseWnd
 
     public void UpdateTips()
     {
-        m_completes[Road].Active = Pass.haveReward();
+        m_completes[RewardTrack].Active = Pass.haveReward();
         m_completes[Story].Active = Pass.haveStageTask();
         m_completes[Today].Active = Pass.haveDayTask();
-        OfferAll(static () => Pass.Claims);
+        ShowClaimAllButton(static () => Pass.Claims);
     }
 }

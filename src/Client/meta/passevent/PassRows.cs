@@ -7,8 +7,8 @@ namespace Client;
 public sealed class PassRows : IRowGenerator
 {
     // Task IDs are sums that contain these numbers. For example, the second task of the first chapter has the ID 811102: 800000 (the task type) +
-    // Story + 1 * IdsPerChapter + 2.
-    const int Day = 10_000, Story = 11_000, IdsPerChapter = 100;
+    // StoryOffset + 1 * IdsPerChapter + 2.
+    const int DayOffset = 10_000, StoryOffset = 11_000, IdsPerChapter = 100;
     const int PicturesOfFirstSheet = 4;
 
     public string File => "pass.json";
@@ -16,14 +16,14 @@ public sealed class PassRows : IRowGenerator
     public void Make(JsonElement file, GeneratedRows rows)
     {
         var kinds = file.GetProperty("kinds");
-        AddTasks(file.GetProperty("day"), Day);
+        AddTasks(file.GetProperty("day"), DayOffset);
         foreach (var source in file.GetProperty("story").EnumerateObject())
         {
             var (number, chapter) = (int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value);
             rows.Add("localization", $"PASS_STORY_{number}_NAME", chapter.Text("name"));
             rows.Add("linkage_step_proto", number, new
             {
-                tasklist = AddTasks(chapter.GetProperty("tasks"), Story + number * IdsPerChapter), dayrate = file.Number("bonus"), comicstype = number > PicturesOfFirstSheet ? 2 : 1,
+                tasklist = AddTasks(chapter.GetProperty("tasks"), StoryOffset + number * IdsPerChapter), dayrate = file.Number("bonus"), comicstype = number > PicturesOfFirstSheet ? 2 : 1,
                 comicsname = $"PASS_STORY_{number}_NAME", comicsicon = chapter.Text("picture"), openlevel = chapter.Number("from"),
             });
         }

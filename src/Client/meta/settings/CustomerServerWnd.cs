@@ -66,13 +66,13 @@ public sealed partial class CustomerServerWnd : BaseWnd
         m_timedesLb.Text = Text(isDescribed ? "CUSTOMSERVER_BUY_STR" : "CUSTOMSERVER_HAPPEN_STR");
         m_submitBtn.OnClick(() =>
         {
-            if (WrittenTime() is { } time) Submit(type, time, isDescribed ? m_describeInput.Value : "");
+            if (EnteredTime() is { } time) Submit(type, time, isDescribed ? m_describeInput.Value : "");
             else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUSTOMSERVER_TIMEOUT_STR");
         });
     }
 
     /// <summary>The time that the player has entered, in the current year. Null if it is not a valid time.</summary>
-    DateTime? WrittenTime()
+    DateTime? EnteredTime()
     {
         var values = m_timevalueLbs.Select(static input => int.TryParse(input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1);
         var written = string.Join(' ', values.Prepend(ServerDataTimeManager.Instance.getCurrentYear()));

@@ -22,10 +22,10 @@ public sealed partial class LanguageSettingWnd : BaseWnd
             ? [(int)ELanguage.ZH_CN, (int)ELanguage.ZH_TW]
             : mutil_language_setting.Instance._table.Select(static row => row.Number);
         var sorted = languages.OrderBy(static id => mutil_language_setting.Instance.FindById(id)?.order);
-        m_grid.SetData([.. Extras().Concat(sorted).Cast<object>()]);
+        m_grid.SetData([.. ExtraEntries().Concat(sorted).Cast<object>()]);
     }
 
-    IEnumerable<int> Extras() => m_data.p_settingtype switch
+    IEnumerable<int> ExtraEntries() => m_data.p_settingtype switch
     {
         LanguageSettingType.NoLimitLanguage => [NoLimit, AllLanguages],
         LanguageSettingType.LeagueSearchLanguage => [AllLanguages],
@@ -134,7 +134,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         {
             NoLimit => Text("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
             AllLanguages => Text("LANGUAGE_ALL_LANGUAGE_STR"),
-            (int)ELanguage.AR => ArabicText.Shape(Row?.name ?? "", easternDigits: true),
+            (int)ELanguage.AR => ArabicText.Normalize(Row?.name ?? "", easternDigits: true),
             _ => Row?.name ?? "",
         };
         m_selectBtn.Color = IsClosed ? Color.Black : Color.White;

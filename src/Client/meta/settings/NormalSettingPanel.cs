@@ -9,7 +9,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     [Node("languageNode/changeBtn")] Node m_languageBtn;
     [Node("qualityNode")] Node m_qualitynode;
 
-    SettingVolumes volumes = null!;
+    VolumeSettings volumes = null!;
     SettingChoice? quality;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
@@ -23,8 +23,8 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     protected override void init()
     {
-        volumes = new SettingVolumes(Node, isTried: true);
-        quality = SettingChoice.OfQuality(m_qualitynode);
+        volumes = new VolumeSettings(Node, isTried: true);
+        quality = SettingChoice.CreateQualityChoice(m_qualitynode);
     }
 
     protected override void initWnd()

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Offers three graphics qualities and recommends one, based on the current frame rate.</summary>
 public sealed partial class PerformanceSettingWnd : BaseWnd
 {
-    const float Look = 0.5f;
+    const float MeasureSeconds = 0.5f;
     const int CellWidth = 320;
-    const float Fast = 28.5f, Fair = 25, Slow = 20;
+    const float FastFrameRate = 28.5f, FairFrameRate = 25, SlowFrameRate = 20;
 
     [Node("shownode/cellpos")] Node m_performpos;
     [Node("shownode/cellpos/PerformanceCell")] Node m_performCellGo;
@@ -31,7 +31,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     protected override void initWnd()
     {
         var (pictures, time) = (DrawnFrames, World.Clock.RealTime);
-        DelayCall(Look, () => InitRecommand((float)((DrawnFrames - pictures) / (World.Clock.RealTime - time))));
+        DelayCall(MeasureSeconds, () => InitRecommand((float)((DrawnFrames - pictures) / (World.Clock.RealTime - time))));
     }
 
     long DrawnFrames => World.Clock.Frame - World.Clock.SkippedFrames;
@@ -46,9 +46,9 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     /// <param name="rate">In frames per second.</param>
     public static int Recommend(float rate, int current) => rate switch
     {
-        > Fast => Math.Min(current + 1, GamePerformance.HIGH_LEVEL),
-        < Slow => GamePerformance.LOW_LEVEL,
-        < Fair => Math.Max(current - 1, GamePerformance.LOW_LEVEL),
+        > FastFrameRate => Math.Min(current + 1, GamePerformance.HIGH_LEVEL),
+        < SlowFrameRate => GamePerformance.LOW_LEVEL,
+        < FairFrameRate => Math.Max(current - 1, GamePerformance.LOW_LEVEL),
         _ => current,
     };
 
@@ -88,7 +88,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         m_bgSp.SpriteName = $"{level}";
         m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
         SetRecommend(false);
-        ShowStill();
+        ShowPreview();
     }
 
     public int GetData() => m_level;
@@ -97,7 +97,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     /// Replaces the painted preview with an image of the current scene, drawn in the graphics quality that this option selects. Does nothing if there
     /// is no world camera.
     /// </summary>
-    void ShowStill()
+    void ShowPreview()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var surroundings = World.Service<RenderScene>();

@@ -27,18 +27,18 @@ public sealed class QorSlipButton : WoxComponent
         m_slipSp = Node.Get<UISprite>() ?? throw new InvalidOperationException($"{Node.Path} needs a sprite to be a switch");
         var touched = Node.Touched;
         touched.DragStart = _ => m_dragdis = 0;
-        touched.Drag = (_, delta) => m_dragdis += World.Ui.View.ToUiStep(delta).X;
+        touched.Drag = (_, delta) => m_dragdis += World.Ui.View.ToUiOffset(delta).X;
         touched.DragEnd = _ => EndSwipe();
-        touched.Click = _ => Turn(m_tag == SettingDefine.SettingOpenTag.CLOSE ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+        touched.Click = _ => SwitchTo(m_tag == SettingDefine.SettingOpenTag.CLOSE ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }
 
     void EndSwipe()
     {
         // Shorter swipes count as clicks.
-        if (MathF.Abs(m_dragdis) > UiTouch.DragThreshold) Turn(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+        if (MathF.Abs(m_dragdis) > UiTouch.DragThreshold) SwitchTo(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }
 
-    void Turn(SettingDefine.SettingOpenTag tag)
+    void SwitchTo(SettingDefine.SettingOpenTag tag)
     {
         m_tag = tag;
         setState(tag);

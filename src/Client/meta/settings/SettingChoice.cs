@@ -7,7 +7,7 @@ sealed class SettingChoice
     readonly Func<int> read;
     readonly Action<int> write;
     int current;
-    int kept;
+    int savedValue;
 
     /// <param name="options">The node, the value and the text key of each option. See <see cref="SettingGroupBtn.SetData"/>.</param>
     public SettingChoice(Node row, Func<int> read, Action<int> write, params ReadOnlySpan<(string Node, int Value, string Text)> options)
@@ -17,7 +17,7 @@ sealed class SettingChoice
         {
             var option = row.Child("singleBtn").Child(node).GetOrAdd<SettingGroupBtn>();
             option.SetData(value, text.Length > 0 ? Text(text) : "");
-            option.p_chooseFunc = Mark;
+            option.p_chooseFunc = Select;
             m_groupBtns.Add(option);
         }
         m_groupBtns[0].AtQuit(() =>
@@ -27,19 +27,19 @@ sealed class SettingChoice
         });
     }
 
-    public static SettingChoice OfQuality(Node row) =>
+    public static SettingChoice CreateQualityChoice(Node row) =>
         new(row, SettingManager.Instance.getGraphicsQuality, SettingManager.Instance.setGraphicsQuality, ("high", 3, ""), ("middle", 2, ""), ("low", 1, ""));
 
-    public void Load() => Mark(kept = read());
+    public void Load() => Select(savedValue = read());
 
     public void Save()
     {
-        if (current == kept) return;
-        kept = current;
+        if (current == savedValue) return;
+        savedValue = current;
         write(current);
     }
 
-    void Mark(int value)
+    void Select(int value)
     {
         current = value;
         foreach (var option in m_groupBtns) option.SetIsChoosed(option.GetData() == value);

@@ -33,13 +33,13 @@ public sealed class SettingData
     [ForScripts] public void setPhyGetTag(SettingOpenTag tag) => Preferences.SetInt(PHYGET_KEY, (int)tag);
 
     public SettingOpenTag getAutoBattleTag() => ClosedUnlessOpen(AUTOBATTLE_KEY);
-    public void setAutoBattleTag(SettingOpenTag tag) => Keep(AUTOBATTLE_KEY, (int)tag);
+    public void setAutoBattleTag(SettingOpenTag tag) => Save(AUTOBATTLE_KEY, (int)tag);
 
     public int getBattleSpeed() => Preferences.GetInt(BATTLESPEED_KEY, 1);
-    public void setBattleSpeedTag(int speed) => Keep(BATTLESPEED_KEY, speed);
+    public void setBattleSpeedTag(int speed) => Save(BATTLESPEED_KEY, speed);
 
     [ForScripts] public int getBattleHeadShow() => Preferences.GetInt(BATTLEHEADSHOW_KEY, 1);
-    [ForScripts] public void setBattleHeadShow(int show) => Keep(BATTLEHEADSHOW_KEY, show);
+    [ForScripts] public void setBattleHeadShow(int show) => Save(BATTLEHEADSHOW_KEY, show);
 
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
     [ForScripts] public void setFieldGuideHadOpen() => SetFlag(GetKey(FIELDGUIDEOPEN_KEY));
@@ -47,10 +47,10 @@ public sealed class SettingData
     /// <summary>The flag is never cleared. If it is already set, nothing is written.</summary>
     public static void SetFlag(string key)
     {
-        if (!Preferences.Has(key)) Keep(key, Set);
+        if (!Preferences.Has(key)) Save(key, Set);
     }
 
-    static void Keep(string key, int value) => Preferences.Store(key, value);
+    static void Save(string key, int value) => Preferences.Store(key, value);
 
     static SettingOpenTag OpenUnlessClosed(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.CLOSE ? SettingOpenTag.CLOSE : SettingOpenTag.OPEN;
 

@@ -141,18 +141,18 @@ public sealed partial class SettingManager
     }
 
     public bool GetIsNeedShowAutoNotice() => !GetNoticeShowChoose() || IsNewDayFor(NOTICESHOWTIME);
-    public void SetRecordNoticeShowTime() => Record(NOTICESHOWTIME);
+    public void SetRecordNoticeShowTime() => RecordToday(NOTICESHOWTIME);
 
     public bool GetIsNeedShowZombieAlert() => IsNewDayFor(ZOMBIE_ALERT_TIME);
-    public void SetRecordZombieAlertTime() => Record(ZOMBIE_ALERT_TIME);
+    public void SetRecordZombieAlertTime() => RecordToday(ZOMBIE_ALERT_TIME);
 
     public bool GetIsNeedShowZombiePrepare() => IsNewDayFor(ZOMBIE_PREPARE_TIME);
-    public void SetRecordZombiePrepareTime() => Record(ZOMBIE_PREPARE_TIME);
+    public void SetRecordZombiePrepareTime() => RecordToday(ZOMBIE_PREPARE_TIME);
 
     public bool GetIsNeedShowZombieBoss() => IsNewDayFor(ZOMBIE_BOSS_TIME);
-    public void SetRecordZombieBossTime() => Record(ZOMBIE_BOSS_TIME);
+    public void SetRecordZombieBossTime() => RecordToday(ZOMBIE_BOSS_TIME);
 
     static bool IsNewDayFor(string key) => Preferences.GetString(key) != GetCurNowTime();
 
-    static void Record(string key) => Preferences.SetString(key, GetCurNowTime());
+    static void RecordToday(string key) => Preferences.SetString(key, GetCurNowTime());
 }

@@ -26,9 +26,9 @@ public sealed partial class SettingWnd : BaseWnd
     {
         var hasTransfer = MallManager.Instance.isMarlPlatForm();
         m_tabnode.Child($"{Transfer}").Active = hasTransfer;
-        m_tabnode.Child($"{Messages}").Active = NotificationManager.AreShown;
+        m_tabnode.Child($"{Messages}").Active = NotificationManager.CanShowReminders;
         // If the tab for reminders is hidden, moves the next tab into its place.
-        if (!NotificationManager.AreShown) m_tabnode.Child($"{Transfer}").LocalPosition = m_tabnode.Child($"{Messages}").LocalPosition;
+        if (!NotificationManager.CanShowReminders) m_tabnode.Child($"{Transfer}").LocalPosition = m_tabnode.Child($"{Messages}").LocalPosition;
         m_tab = m_tabnode.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
         for (var i = General; i <= (hasTransfer ? Transfer : Messages); i++)

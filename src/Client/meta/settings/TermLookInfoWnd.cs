@@ -31,11 +31,11 @@ public sealed partial class TermLookInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        box1.OnClick(() => Tick(ref m_click1));
-        box2.OnClick(() => Tick(ref m_click2));
+        box1.OnClick(() => Toggle(ref m_click1));
+        box2.OnClick(() => Toggle(ref m_click2));
         detail1.OnClick(static () => OpenText("SETTING_SERVICE_STR", "SERVERTERMINFO_INFO_STR"));
         detail2.OnClick(static () => OpenText("SETTING_PRIVACY_STR", "PERVATETERMINFO_INFO_STR"));
-        cancelGo.OnClick(Refuse);
+        cancelGo.OnClick(ShowConsentHint);
         comfirmGo.Node.OnClick(OnConfirm);
     }
 
@@ -45,11 +45,11 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         comfirmGo.Color = m_click1 && m_click2 ? ColorDefine.NORMAL_WHITE : ColorDefine.SYSTEM_GRAY;
     }
 
-    public override void CloseWnd(bool formclickcloseBtn) => Refuse();
+    public override void CloseWnd(bool formclickcloseBtn) => ShowConsentHint();
 
-    protected override void onClickBackFunc() => Refuse();
+    protected override void onClickBackFunc() => ShowConsentHint();
 
-    void Tick(ref bool value)
+    void Toggle(ref bool value)
     {
         value = !value;
         initWnd();
@@ -61,7 +61,7 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
     }
 
-    static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
+    static void ShowConsentHint() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
 
     static void OpenText(string title, string text) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text(title), Text(text)]);

@@ -44,12 +44,12 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void initWnd()
     {
-        if (!IsForSale) ShowAlone();
+        if (!IsForSale) ShowWithoutPrice();
         UpdatephySical();
     }
 
     /// <summary>Moves the item and the button to the middle if there is no price to show.</summary>
-    void ShowAlone()
+    void ShowWithoutPrice()
     {
         (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));
         m_buyBtn.Node.LocalPosition = m_buyBtn.Node.LocalPosition with { X = 0 };

@@ -18,7 +18,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     /// Opens the window where the player can get more of a resource. For gold, this is the shop. For movement points, this is a window with a few
     /// cheaper purchases per day, as long as any of them are left today.
     /// </summary>
-    public void GetMore(int restype)
+    public void OpenGetMoreWindow(int restype)
     {
         if (restype == ResourceTypeDefine.MOVE_POINT && NextPurchaseOf(restype) is not null)
         {
@@ -62,7 +62,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     public void BuyNext(int restype)
     {
-        if (!IsAsking) AskForNext(restype);
+        if (!IsDialogOpen) ConfirmNextPurchase(restype);
     }
 
     public void Confirm(int restype, int price, int amount, Action buy) => Confirm(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), buy);
@@ -70,27 +70,27 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     /// <summary>Asks the player before gold is spent, or shows how much is missing.</summary>
     public void Confirm(int price, string question, Action pay)
     {
-        if (!IsAsking) Ask(price, question, pay);
+        if (!IsDialogOpen) ShowConfirmation(price, question, pay);
     }
 
     public static string QuestionFor(string thing, int price, int amount) => Text("BUY_GOLDTIPS_STR", price, amount, thing);
 
-    /// <summary>Whether a question is already open. A double click must not ask twice.</summary>
-    static bool IsAsking => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
+    /// <summary>A double click must not ask twice.</summary>
+    static bool IsDialogOpen => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
 
-    void AskForNext(int restype)
+    void ConfirmNextPurchase(int restype)
     {
         if (NextPurchaseOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
-        else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
+        else ShowConfirmation(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
             // The price changes at the start of a new day. If that has happened while the question was open, asks again.
-            if (NextPurchaseOf(restype) != (price, amount)) AskForNext(restype);
+            if (NextPurchaseOf(restype) != (price, amount)) ConfirmNextPurchase(restype);
             else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
             else send_res_supply_buy_physical_c2s();
         });
     }
 
-    static void Ask(int price, string question, Action pay)
+    static void ShowConfirmation(int price, string question, Action pay)
     {
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = question, btnLeftFunc = _ => pay() });

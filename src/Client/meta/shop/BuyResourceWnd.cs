@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/BuyResonWnd")]
 public sealed partial class BuyResourceWnd : BaseWnd
 {
-    const string Regained = "BuyPhysical/Cell0/", Sold = "BuyPhysical/Cell1/", Gifts = "BuyPhysical/Cell2";
+    const string RestoreCellPath = "BuyPhysical/Cell0/", PurchaseCellPath = "BuyPhysical/Cell1/", GiftCellPath = "BuyPhysical/Cell2";
     const int SecondsInHour = 3600, LowerY = -75;
 
     [Argument] int resonType;
@@ -13,17 +13,17 @@ public sealed partial class BuyResourceWnd : BaseWnd
     [Node("BuyNormal")] Node m_resonNode;
     [Node("BuyNormal/emptyLb")] UILabel m_emptyLb;
     [Node("BuyNormal/Content/Node")] QorGridList m_grid;
-    [Node(Regained + "titleLb")] UILabel m_timetitleLb;
-    [Node(Regained + "desLb")] UILabel m_timesdesLb;
-    [Node(Sold + "titleLb")] UILabel m_timeLb;
-    [Node(Sold + "ItemNode/bg")] UISprite m_iconBgSp;
-    [Node(Sold + "ItemNode/icon")] UISprite m_iconSp;
-    [Node(Sold + "ItemNode/countLb")] UILabel m_countLb;
-    [Node(Sold + "BuyBtn")] UISprite m_buyBtn;
-    [Node(Sold + "BuyBtn/costnode")] Node m_btnMoneyGo;
-    [Node(Sold + "BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
-    [Node(Gifts)] Node m_rewardNode;
-    [Node(Gifts + "/GotoBtn")] Node m_rewardBtn;
+    [Node(RestoreCellPath + "titleLb")] UILabel m_timetitleLb;
+    [Node(RestoreCellPath + "desLb")] UILabel m_timesdesLb;
+    [Node(PurchaseCellPath + "titleLb")] UILabel m_timeLb;
+    [Node(PurchaseCellPath + "ItemNode/bg")] UISprite m_iconBgSp;
+    [Node(PurchaseCellPath + "ItemNode/icon")] UISprite m_iconSp;
+    [Node(PurchaseCellPath + "ItemNode/countLb")] UILabel m_countLb;
+    [Node(PurchaseCellPath + "BuyBtn")] UISprite m_buyBtn;
+    [Node(PurchaseCellPath + "BuyBtn/costnode")] Node m_btnMoneyGo;
+    [Node(PurchaseCellPath + "BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
+    [Node(GiftCellPath)] Node m_rewardNode;
+    [Node(GiftCellPath + "/GotoBtn")] Node m_rewardBtn;
     [Node("ResPointNode")] Node m_middlegoldGo;
 
     UILabel m_middleTitleLb = null!;
@@ -45,7 +45,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_middleTitleLb.Text = Text("BUY_ADDRESON_STR", ItemUtil.getItemName(resonType));
         var isStamina = resonType == ResourceTypeDefine.PHYSICAL;
         (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
-        if (isStamina) FollowOwned(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
+        if (isStamina) RefreshOnChange(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
         else UpdateNormal();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         if (resonType != ResourceTypeDefine.PHYSICAL) return;
         var rate = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.FUEL_OUTPUT);
         m_timetitleLb.Text = Text("PHYCSICAL_ADDNUM_STR", rate);
-        m_timesdesLb.Text = UntilFull(rate);
+        m_timesdesLb.Text = TimeUntilFull(rate);
         ItemUtil.setItemBgSp(m_iconBgSp, resonType);
         m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
@@ -79,7 +79,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     /// <summary>Returns a text with the time until stamina is full. Empty if stamina is not restored over time.</summary>
     /// <param name="rate">The stamina that is restored per hour.</param>
-    static string UntilFull(int rate)
+    static string TimeUntilFull(int rate)
     {
         var missing = ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL) - MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PHYSICAL);
         if (missing <= 0) return Text("MAXPHYSICALTIMEDES_STR");

@@ -22,14 +22,14 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstItemX);
+        m_grid = MallCell.Stock(m_gridWd, CreateHiddenCell(m_shopCellGo), m_itemcellGo, FirstItemX);
         Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
     protected override void initWnd()
     {
         m_curres.GetOrAdd<BaseResTips>().setProtoId(m_ResourceType, 0, true);
-        FollowOwned(InitCurRes);
+        RefreshOnChange(InitCurRes);
         ShowGoods(fromStart: true);
     }
 

@@ -113,6 +113,6 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
             return;
         }
         PopWindowManager.Instance.open(WndNameDefine.MALLINFO_WND, [new MallInfoData(goods.p_prototid, goods.p_count, goods.p_pricetype,
-            goods.p_isLock ? MallInfoData.Nothing : goods.Left, goods.p_clickAction, "", "", goods.Price, MallInfoType.Mall, goods.p_LockStr)]);
+            goods.p_isLock ? MallInfoData.NoneAvailable : goods.Left, goods.p_clickAction, "", "", goods.Price, MallInfoType.Mall, goods.p_LockStr)]);
     }
 }

@@ -7,8 +7,8 @@ namespace Client;
 /// </summary>
 public sealed partial class MallInfoWnd : BaseWnd
 {
-    const int Side = 100, Bottom = -217;
-    const string Ready = "bead_ember", TooDear = "bead_off";
+    const int ButtonX = 100, Bottom = -217;
+    const string AffordableSprite = "bead_ember", UnaffordableSprite = "bead_off";
 
     [Argument] MallInfoData m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemGo;
@@ -45,13 +45,13 @@ public sealed partial class MallInfoWnd : BaseWnd
     protected override void registEvent()
     {
         m_buyBtn.Node.OnClick(OnclickBtn);
-        m_less.Node.OnClick(() => Choose(m_buyNum - 1));
-        m_more.Node.OnClick(() => Choose(m_buyNum + 1));
-        m_most.Node.OnClick(() => Choose(Max()));
+        m_less.Node.OnClick(() => SetCount(m_buyNum - 1));
+        m_more.Node.OnClick(() => SetCount(m_buyNum + 1));
+        m_most.Node.OnClick(() => SetCount(Max()));
         m_laterBtn.OnClick(() => CloseWnd(true));
         m_numinput.SelectionChanged += isSelected =>
         {
-            if (!isSelected) Choose(Typed());
+            if (!isSelected) SetCount(TypedCount());
         };
     }
 
@@ -62,7 +62,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_itemcell.SetData(m_data.Item);
         ItemUtil.setItemNameLb(m_nameLb, m_data.Item);
         (m_nameLb.Text, m_desLb.Text) = (m_data.p_name, m_data.p_desStr);
-        var canChoose = m_data.p_maxcount != MallInfoData.Nothing;
+        var canChoose = m_data.p_maxcount != MallInfoData.NoneAvailable;
         (m_buyNumNode.Active, m_buyBtn.Node.Active, m_cannot.Active) = (canChoose, canChoose, !canChoose);
         m_cannotLb.Text = m_data.m_cannotdes;
         m_laterBtn.Active = m_data.IsForUse;
@@ -71,7 +71,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         else ShowPrice(canChoose);
         updateUseNode();
         // Only updates the colours that show what the player can afford. The chosen number stays as it is, since the player may be typing it.
-        FollowOwned(ShowAffordable);
+        RefreshOnChange(UpdateCost);
     }
 
     void ShowUse()
@@ -79,7 +79,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_gold.Active = false;
         m_numLb.Node.Active = true;
         m_numLb.Text = $"{Text("ITEM_USE_TIPS_STR")} {m_data.p_maxcount}";
-        (m_laterBtn.LocalPosition, m_buyBtn.Node.LocalPosition) = (new(-Side, Bottom, 0), new(Side, Bottom, 0));
+        (m_laterBtn.LocalPosition, m_buyBtn.Node.LocalPosition) = (new(-ButtonX, Bottom, 0), new(ButtonX, Bottom, 0));
         (m_laterLb.Text, m_buyLb.Text, m_titleLb.Text) = (Text("MALLBAGITEM_STR"), Text("ITEM_USEITEM_STR"), Text("STAGETASK_REWARD_STR"));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");
     }
 
-    void Choose(int count)
+    void SetCount(int count)
     {
         m_buyNum = count;
         updateUseNode();
@@ -105,12 +105,12 @@ public sealed partial class MallInfoWnd : BaseWnd
     void updateUseNode()
     {
         m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
-        ShowAffordable();
+        UpdateCost();
     }
 
-    void ShowAffordable()
+    void UpdateCost()
     {
-        var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
+        var canGrow = !IsAtMaximum && CanPay(m_buyNum + 1L);
         UIUtils.SetClickable(m_less, m_buyNum > 1);
         UIUtils.SetClickable(m_more, canGrow);
         UIUtils.SetClickable(m_most, canGrow);
@@ -119,10 +119,10 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_ownedLb.Text = Text("SNACK_OWNED_STR", HeroShards.Owned(m_data.Item));
         var cost = m_data.p_pricevalue * m_buyNum;
         ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
-        m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;
+        m_buyBtn.SpriteName = CanPay(m_buyNum) ? AffordableSprite : UnaffordableSprite;
     }
 
-    bool IsAtMost => m_data.p_maxcount > 0 && m_buyNum >= m_data.p_maxcount;
+    bool IsAtMaximum => m_data.p_maxcount > 0 && m_buyNum >= m_data.p_maxcount;
 
     bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
 
@@ -133,7 +133,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         return (int)Math.Clamp(ItemUtil.getItemNum(m_data.p_pricetype) / m_data.p_pricevalue, 1, limit);
     }
 
-    int Typed()
+    int TypedCount()
     {
         if (!int.TryParse(m_numinput.Value, CultureInfo.InvariantCulture, out var count)) return 1;
         if (m_data.p_maxcount <= 0) return Math.Max(1, count);
@@ -159,7 +159,7 @@ public enum MallInfoType
 
 /// <summary>The arguments of the window in which the player chooses how many items to buy or to use.</summary>
 /// <param name="p_num">The number of items in a single purchase.</param>
-/// <param name="p_maxcount">The maximum number to choose. 0 for no limit, <see cref="Nothing"/> if nothing can be bought. For use, the number that
+/// <param name="p_maxcount">The maximum number to choose. 0 for no limit, <see cref="NoneAvailable"/> if nothing can be bought. For use, the number that
 /// the player has.</param>
 /// <param name="p_cickAction">Called with the chosen number.</param>
 /// <param name="name">If the name or description is empty, the item's own is shown.</param>
@@ -167,7 +167,7 @@ public enum MallInfoType
 public sealed record MallInfoData(int p_protoid, int p_num, int p_pricetype, int p_maxcount, Action<int>? p_cickAction, string name, string des, double p_pricevalue,
     MallInfoType m_infotype, string m_cannotdes)
 {
-    public const int Nothing = -1;
+    public const int NoneAvailable = -1;
 
     public ItemVo Item { get; } = ItemRow.Item(p_protoid, p_num);
 

@@ -25,10 +25,10 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 
-    public void showLegal1() => ShowLegal(1);
-    public void showLegal2() => ShowLegal(2);
+    public void showLegal1() => ShowLegalNotice(1);
+    public void showLegal2() => ShowLegalNotice(2);
 
-    static void ShowLegal(int notice) =>
+    static void ShowLegalNotice(int notice) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
     // Each edition of the game has its own rows for packs. These methods return the row for the current edition.
@@ -38,9 +38,9 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
 
     /// <param name="Function">The ID of the game feature that must be unlocked before the shop can be used. 0 if the shop is never locked.</param>
-    sealed record Shelf(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
+    sealed record ModeShop(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
 
-    readonly Dictionary<MallType, Shelf> shelves = [];
+    readonly Dictionary<MallType, ModeShop> modeShops = [];
 
     /// <summary>Registers the shop of a game mode.</summary>
     /// <param name="function">The ID of the game feature that must be unlocked before the shop can be used. 0 if the shop is never locked.</param>
@@ -48,19 +48,19 @@ public sealed partial class MallManager : BaseManager<MallManager>
     /// <param name="news">The events after which open shops update their items.</param>
     public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
     {
-        shelves[kind] = new Shelf(currency, function, goods);
+        modeShops[kind] = new ModeShop(currency, function, goods);
         Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), news);
     }
 
-    public List<MallVo> getAllMallData(MallType kind) => shelves.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];
+    public List<MallVo> getAllMallData(MallType kind) => modeShops.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];
 
     public void SortMallData(List<MallVo> list) => list.Sort(static (a, b) => a.p_id.CompareTo(b.p_id));
 
-    public int getMallType(MallType kind) => shelves.GetValueOrDefault(kind)?.Currency ?? ResourceTypeDefine.GOLD;
+    public int getMallType(MallType kind) => modeShops.GetValueOrDefault(kind)?.Currency ?? ResourceTypeDefine.GOLD;
 
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
-    public bool testIsopen(int type) => shelves.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
+    public bool testIsopen(int type) => modeShops.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
 
     // The panels of the shop. Each is added by the feature to which it belongs.
 
@@ -93,14 +93,14 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public MallVo? getMallData(int id) => m_data.getDataById(id);
 
     public void recv_mall_init_s2c(mall_init_s2c msg) => m_data.initData(msg.list);
-    public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
-    public void recv_mall_update_s2c(mall_update_s2c msg) => Change(() => m_data.updateList(msg.list));
-    public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => Change(() => m_data.updateData(msg.data));
-    public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => Change(() => m_data.updateList(msg.list));
-    public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => Change(() => m_data.deleteData(msg.goods_ids));
+    public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => UpdateGoods(() => m_data.initData(msg.list));
+    public void recv_mall_update_s2c(mall_update_s2c msg) => UpdateGoods(() => m_data.updateList(msg.list));
+    public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => UpdateGoods(() => m_data.updateData(msg.data));
+    public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => UpdateGoods(() => m_data.updateList(msg.list));
+    public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => UpdateGoods(() => m_data.deleteData(msg.goods_ids));
     public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
-    static void Change(Action change)
+    static void UpdateGoods(Action change)
     {
         change();
         Event.MALL_UPDATE.Publish();
@@ -181,5 +181,5 @@ public sealed class MallData
 /// <param name="state">1 if today's reward can be claimed.</param>
 public readonly record struct SpecialCard(int left_day, byte state)
 {
-    public bool IsReady => state == 1;
+    public bool CanClaim => state == 1;
 }

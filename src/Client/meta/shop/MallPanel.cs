@@ -5,7 +5,7 @@ public sealed partial class MallPanel : BaseWnd
 {
     const int TabWidth = 160, TabHeight = 60, FirstItemX = 141;
 
-    [Argument] MallType asked = MallType.Mall;
+    [Argument] MallType requestedShop = MallType.Mall;
     [Asset("Mall/MallCell")] Template m_mallcellGo;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("MallContent/Node")] Node m_goods;
@@ -44,7 +44,7 @@ public sealed partial class MallPanel : BaseWnd
 
     protected override void registEvent()
     {
-        m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstItemX);
+        m_grid = MallCell.Stock(m_goods, CreateHiddenCell(m_mallcellGo), m_itemcellGo, FirstItemX);
         m_tabbar.OnTabChange += index =>
         {
             if (index != m_currentTab) setChooseTopTab(index);
@@ -53,11 +53,11 @@ public sealed partial class MallPanel : BaseWnd
     }
 
     /// <summary>Opens the tab of the requested shop, or the first tab if this shop is locked.</summary>
-    protected override void initWnd() => setChooseTopTab(Math.Max(0, list.IndexOf(asked)));
+    protected override void initWnd() => setChooseTopTab(Math.Max(0, list.IndexOf(requestedShop)));
 
     public void setChooseTopTab(int index)
     {
-        (m_currentTab, asked) = (index, list[index]);
+        (m_currentTab, requestedShop) = (index, list[index]);
         m_tabbar.OnSetSelected(index, true);
         var beyond = TabWidth * list.Count - m_tabgrid.ViewWidth;
         if (beyond > 0) m_tabgrid.MoveRelative(-beyond * index / (list.Count - 1));

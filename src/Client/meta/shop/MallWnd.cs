@@ -4,9 +4,9 @@ namespace Client;
 
 public sealed partial class MallWnd : BaseWnd
 {
-    const int Above = 1000;
+    const int FrameDepthOffset = 1000;
 
-    static readonly (string Text, string Icon, string Panel)[] looks =
+    static readonly (string Text, string Icon, string Panel)[] tabInfos =
     [
         ("MALL_TAB_0", "icon_shangdian", "MallPanel"), ("MALL_TAB_GIFT_STR", "icon_richang", "GiftPanel"), ("MALL_TAB_1", "icon_chongzhi", "ChargeContent"),
         ("MALL_TAB_2", "icon_yueka", "MonthCardPanel"), ("MALL_TAB_7", "icon_zhuanshuyueka", "SpecilCardPanel"),
@@ -30,14 +30,14 @@ public sealed partial class MallWnd : BaseWnd
     [Node("LeftTopNode/Tag/4/completeSp")] Node m_specialcardTipsGo;
 
     readonly Dictionary<OPENMALLTYPE, BaseWnd> panels = [];
-    readonly HashSet<OPENMALLTYPE> coming = [];
+    readonly HashSet<OPENMALLTYPE> loadingPanels = [];
     PayTopTitle m_paytitle = null!;
     Vector3[] positions = [];
     /// <summary>The arguments that ask the window to show certain goods. Empty once these goods have been shown.</summary>
-    object?[] m_asked = [];
+    object?[] m_requestedGoods = [];
     WoxIconTab m_tab = null!;
 
-    Node[] Frame => [titlePlace, m_tabForm.Parent!, m_lawNode];
+    Node[] FrameNodes => [titlePlace, m_tabForm.Parent!, m_lawNode];
 
     static MallManager Shop => MallManager.Instance;
 
@@ -55,7 +55,7 @@ public sealed partial class MallWnd : BaseWnd
         positions = [.. signs.Select(static sign => sign.LocalPosition)];
         m_tab = m_tabForm.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
-        foreach (var (i, (text, icon, _)) in looks.Index())
+        foreach (var (i, (text, icon, _)) in tabInfos.Index())
         {
             m_normalLb[i].Text = m_choseLb[i].Text = Text(text);
             m_tab.addBtn(new WoxIconButton(new IconButtonVo(signs[i])
@@ -75,20 +75,20 @@ public sealed partial class MallWnd : BaseWnd
     {
         laws[0].OnClick(Shop.showLegal1);
         laws[1].OnClick(Shop.showLegal2);
-        Follow(UpdateTips, Event.MONTHCARD);
-        Follow(UpdateSpecialTips, Event.SPECIALCARD_UPDATE);
+        RunNowAndOn(UpdateTips, Event.MONTHCARD);
+        RunNowAndOn(UpdateSpecialTips, Event.SPECIALCARD_UPDATE);
         Subscribe(UpdateSpecialCard, Event.SPECIALCARD_UPDATE);
     }
 
     protected override void initWnd()
     {
         ArrangeTabs();
-        m_asked = [m_malltype];
+        m_requestedGoods = [m_malltype];
         setChooseTab((int)m_tabtype);
     }
 
     void UpdateTips() => m_cardTipsGo.Active = ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD;
-    void UpdateSpecialTips() => m_specialcardTipsGo.Active = Shop.getSpecialCard().IsReady;
+    void UpdateSpecialTips() => m_specialcardTipsGo.Active = Shop.getSpecialCard().CanClaim;
 
     /// <summary>Removes the tab of the month card when the card has expired. If that tab was open, the goods are shown instead.</summary>
     void UpdateSpecialCard()
@@ -123,7 +123,7 @@ public sealed partial class MallWnd : BaseWnd
     {
         if (!panels.TryGetValue(sign, out var panel))
         {
-            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
+            if (loadingPanels.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
             {
                 panels[sign] = Build(sign, (Template)loaded[0]!);
                 // The player may have selected a different tab while the panel was loading.
@@ -133,26 +133,26 @@ public sealed partial class MallWnd : BaseWnd
             return;
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
-        panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
+        panel.setData(sign == MALL ? m_requestedGoods : Shop.PanelOf(sign).Arguments);
         // Forgets the requested goods once they have been shown. When the panel opens again, it shows the goods that the player saw last.
-        if (sign == MALL) m_asked = [];
+        if (sign == MALL) m_requestedGoods = [];
     }
 
     BaseWnd Build(OPENMALLTYPE sign, Template template)
     {
         var node = template.Create(m_panelContentGo);
-        node.Name = looks[(int)sign].Panel;
+        node.Name = tabInfos[(int)sign].Panel;
         // Keeps the tabs and the title bar above panels that are added later.
-        foreach (var panel in Frame.SelectMany(static part => part.GetAll<UIPanel>(includeInactive: true))) panel.Depth += Above;
+        foreach (var panel in FrameNodes.SelectMany(static part => part.GetAll<UIPanel>(includeInactive: true))) panel.Depth += FrameDepthOffset;
         PopWindowManager.Instance.reorderDepth();
         return Shop.PanelOf(sign).Add(node);
     }
 
     // Differences between editions: some show legal notices, and some count free and purchased gold separately.
 
-    const int HintPlace = 76;
+    const int HintX = 76;
 
-    static readonly Vector3 goldTips = new(308, 200, 0);
+    static readonly Vector3 goldTipsPosition = new(308, 200, 0);
 
     static PlatformChannelType? Edition => PlatformManager.Instance.CurPlatform?.ChannelType;
 
@@ -177,8 +177,8 @@ public sealed partial class MallWnd : BaseWnd
         // Hides the plus button on the page with the gold packs, since it leads to that page.
         counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.IsPaidGoldSeparate);
         if (!m_chargeTipsGo.Active) return;
-        counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTipsPosition));
         m_chargeTipsGo.SetParent(counter.Node, keepWorldPose: false);
-        m_chargeTipsGo.LocalPosition = new(HintPlace, 0, 0);
+        m_chargeTipsGo.LocalPosition = new(HintX, 0, 0);
     }
 }

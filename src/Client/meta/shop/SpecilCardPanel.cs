@@ -25,12 +25,12 @@ public sealed partial class SpecilCardPanel : BaseWnd
     protected override void initWnd()
     {
         m_dayLb.Text = $"{Card.left_day}";
-        (m_rewardBtn.SpriteName, m_rewardLb.Text) = Card.IsReady ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_1", Text("TASK_HISTORY_STR"));
+        (m_rewardBtn.SpriteName, m_rewardLb.Text) = Card.CanClaim ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_1", Text("TASK_HISTORY_STR"));
     }
 
     static void OnClickReward()
     {
-        if (Card.IsReady) MallManager.Instance.send_exclusive_mc_recv_c2s();
+        if (Card.CanClaim) MallManager.Instance.send_exclusive_mc_recv_c2s();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALMONTH_TIPS_STR");
     }
 }

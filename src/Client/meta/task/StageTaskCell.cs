@@ -16,7 +16,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     const float Room = 11;
 
     float m_buttonY;
-    QorPlayAnimtion m_row = null!;
+    QorPlayAnimtion m_rowAnimation = null!;
     bool m_canplayanimator = true;
 
     protected override Node[] Rewards => m_rewards;
@@ -26,10 +26,10 @@ public sealed partial class StageTaskCell : TaskRowCell
     public void OpenPlayStage()
     {
         m_canplayanimator = true;
-        m_row.Play("reset");
+        m_rowAnimation.Play("reset");
     }
 
-    public void CloseAnimation() => m_row.Play("StageTaskCell_chu");
+    public void CloseAnimation() => m_rowAnimation.Play("StageTaskCell_chu");
 
     public override void OnCellPosFinish(int showindex)
     {
@@ -38,7 +38,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_canplayanimator = false;
     }
 
-    public override void init() => (m_stamp, m_row, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
+    public override void init() => (m_stamp, m_rowAnimation, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
 
     protected override void registEvent()
     {
@@ -87,9 +87,9 @@ public sealed partial class StageTaskCell : TaskRowCell
         ItemManager.Instance.OpenRewards(rewards);
         // Waits a moment before notifying the tutorial. The tutorial's current step must end first, which only happens shortly after the popup has
         // closed.
-        PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        PopWindowManager.Instance.RunWhenClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
-            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);
+            if (!IsDestory) DelayCall(StageTaskWnd.NotifyDelay, StageTaskWnd.NotifyTutorial);
         });
     }
 }

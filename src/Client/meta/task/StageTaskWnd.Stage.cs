@@ -5,8 +5,8 @@ namespace Client;
 // The current stage of the story: a picture, the stage's tasks, and the reward for completing all of them.
 public sealed partial class StageTaskWnd
 {
-    const float RewardSize = 0.8f, LeaveTime = 0.2f;
-    internal const float Moment = 0.1f;
+    const float RewardSize = 0.8f, ExitSeconds = 0.2f;
+    internal const float NotifyDelay = 0.1f;
 
     [Node("RightNode/TaskNode/TaskNameLb")] UILabel m_tasknameLb;
     [Node("RightNode/TaskNode/TaskDesSp")] Node m_taskDesSp;
@@ -82,7 +82,7 @@ public sealed partial class StageTaskWnd
     /// </summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
 
-    bool IsStageDue => Tasks.StageTaskHaveData() && IsStageDone && IsStageOpen;
+    bool CanClaimStage => Tasks.StageTaskHaveData() && IsStageDone && IsStageOpen;
 
     void ClaimStage() => Tasks.send_step_quest_recv_step_c2s(m_stage);
 
@@ -90,7 +90,7 @@ public sealed partial class StageTaskWnd
     {
         m_rewardlock = m_secendTask = true;
         TaskManager.ShowRewards(rewards);
-        PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        PopWindowManager.Instance.RunWhenClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             m_rewardlock = false;
             if (IsDestory) return;
@@ -107,7 +107,7 @@ public sealed partial class StageTaskWnd
         {
             m_secendTask = false;
             foreach (var row in Rows) row.CloseAnimation();
-            DelayCall(LeaveTime, UpdateStageTask);
+            DelayCall(ExitSeconds, UpdateStageTask);
             return;
         }
         m_stage = Tasks.getStage();
@@ -122,7 +122,7 @@ public sealed partial class StageTaskWnd
     {
         if (!isClaimingAll || ItemManager.Instance.IsRewardPopupPending || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
         isClaimingAll = false;
-        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
+        if (ShownType == TASK_TYPE.STAGE) DelayCall(NotifyDelay, NotifyTutorial);
     }
 
     /// <summary>Notifies the tutorial that a task was claimed, since the tutorial's next lesson may start in this window.</summary>

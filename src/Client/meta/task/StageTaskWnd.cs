@@ -30,7 +30,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     static TaskManager Tasks => TaskManager.Instance;
 
-    TASK_TYPE Shown => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
+    TASK_TYPE ShownType => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
 
     /// <summary>Scrolls to a stage task and returns the area of its button, at which the tutorial points.</summary>
     public UIWidget? GetGuideArea(int protoId)
@@ -58,19 +58,19 @@ public sealed partial class StageTaskWnd : BaseWnd
             cell.p_taskFunc = Tasks.send_step_quest_recv_c2s;
             return cell;
         });
-        lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList(itemCell));
+        lists[ACTIVITY] = HandleEmptyList(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList(itemCell));
     }
 
     TaskList MakeList(Node content, Func<Node, TaskListCell> makeRow)
     {
         var list = content.Add<TaskList>();
         list.init(makeRow);
-        return Watch(list);
+        return HandleEmptyList(list);
     }
 
-    TaskList Watch(TaskList list)
+    TaskList HandleEmptyList(TaskList list)
     {
-        list.OnChanged = () => NoTaskNode.Active = lists.GetValueOrDefault(Shown)?.IsEmpty == true;
+        list.OnChanged = () => NoTaskNode.Active = lists.GetValueOrDefault(ShownType)?.IsEmpty == true;
         return list;
     }
 
@@ -94,7 +94,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     /// The current tab, or null for the story's tab. The tutorial receives this value together with the window's name. This window's lessons only
     /// start if the value is null, so they only start on the story's tab.
     /// </summary>
-    protected override object? Subject => Shown == STAGE ? null : Shown;
+    protected override object? Subject => ShownType == STAGE ? null : ShownType;
 
     public override void completeLoadAndOpen()
     {
@@ -117,10 +117,10 @@ public sealed partial class StageTaskWnd : BaseWnd
     /// <summary>Updates the tabs, which depend on the available tasks. The current tab stays selected if it still exists.</summary>
     void UpdateTabs()
     {
-        var tabs = WantedTabs();
+        var tabs = VisibleTabs();
         if (!tabs.SequenceEqual(m_listtab))
         {
-            var shown = Shown;
+            var shown = ShownType;
             m_listtab = tabs;
             m_iconTab?.Node.Destroy();
             m_iconTab = TaskTab.Show(tabs, leftTabs, Node, setChooseTab);
@@ -130,7 +130,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         UpdateTips();
     }
 
-    static TaskTab[] WantedTabs()
+    static TaskTab[] VisibleTabs()
     {
         var hasStage = Tasks.StageTaskHaveData();
         var hasDuties = !hasStage || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
@@ -144,48 +144,48 @@ public sealed partial class StageTaskWnd : BaseWnd
         if (index == m_currentTab) return;
         var isFirst = m_currentTab < 0;
         m_currentTab = index;
-        Arguments = [Shown];
+        Arguments = [ShownType];
         ShowTab();
-        if (!isFirst && Shown == STAGE) NotifyTutorial();
-        GuideManager.Instance.OnFound(GuideDefine.GuideAreaType.STAGE_TASK_TAG, index + 1);
-        NormalBg.Active = Shown is not (STAGE or ACTIVITY);
+        if (!isFirst && ShownType == STAGE) NotifyTutorial();
+        GuideManager.Instance.OnDestinationFound(GuideDefine.GuideAreaType.STAGE_TASK_TAG, index + 1);
+        NormalBg.Active = ShownType is not (STAGE or ACTIVITY);
     }
 
     void ShowTab()
     {
         NoTaskNode.Active = false;
-        RightNode.Active = Shown == STAGE;
-        TaskContent.Active = Shown is DAY_TASK or WEEK_TASK;
-        HeroContent.Active = Shown == HEROTASK;
-        BranchNode.Active = Shown == BRANCH;
-        ActiveTaskNode.Active = Shown == ACTIVITY;
-        if (Shown == STAGE) ShowStage();
-        else lists[Shown].Show(Shown);
+        RightNode.Active = ShownType == STAGE;
+        TaskContent.Active = ShownType is DAY_TASK or WEEK_TASK;
+        HeroContent.Active = ShownType == HEROTASK;
+        BranchNode.Active = ShownType == BRANCH;
+        ActiveTaskNode.Active = ShownType == ACTIVITY;
+        if (ShownType == STAGE) ShowStage();
+        else lists[ShownType].Show(ShownType);
         MarkBranchesSeen();
         UpdateTips();
     }
 
     void UpdateList()
     {
-        if (lists.TryGetValue(Shown, out var list)) list.Refresh();
+        if (lists.TryGetValue(ShownType, out var list)) list.Refresh();
         MarkBranchesSeen();
         UpdateTips();
     }
 
     void MarkBranchesSeen()
     {
-        if (Shown == BRANCH) Tasks.LookBranchData();
+        if (ShownType == BRANCH) Tasks.LookBranchData();
     }
 
     void UpdateTips()
     {
         foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.HasBadge, tab.IsNew);
-        OfferAll(() =>
+        ShowClaimAllButton(() =>
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
             .. TaskManager.ClaimsOf([.. RegularTasks(DAY_TASK), .. RegularTasks(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
             .. TaskManager.ClaimsOf(Tasks.getActivityTask(), Tasks.send_special_action_recv_c2s),
-            .. IsStageDue ? [ClaimStage] : (Action[])[],
+            .. CanClaimStage ? [ClaimStage] : (Action[])[],
         ]);
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Task/TaskCellGo")]
 public sealed partial class TaskCell : NamedTaskCell
 {
-    enum Leaving { Not, Slides, Done }
+    enum Leaving { None, SlidingOut, Done }
 
     /// <summary>Called with the task's ID when the player claims the reward. If null, the cell sends the usual claim request.</summary>
     public Action<int>? p_taskFunc;
@@ -13,16 +13,16 @@ public sealed partial class TaskCell : NamedTaskCell
 
     public override void SetData(object data)
     {
-        leaving = Leaving.Not;
+        leaving = Leaving.None;
         base.SetData(data);
     }
 
-    public override bool IsLeaving => leaving == Leaving.Slides;
+    public override bool IsLeaving => leaving == Leaving.SlidingOut;
 
     public override void BeginLeaving()
     {
-        if (leaving != Leaving.Not) return;
-        leaving = Leaving.Slides;
+        if (leaving != Leaving.None) return;
+        leaving = Leaving.SlidingOut;
         Leave(() =>
         {
             leaving = Leaving.Done;

@@ -144,7 +144,7 @@ public sealed class StateTaskData
 
     public void DeleteBranch(int protoid) => m_branchdatas.RemoveAll(task => task.p_protoid == protoid);
 
-    public void ClearNew() => m_branchdatas.ForEach(static task => task.p_isnew = false);
+    public void ClearNewMarks() => m_branchdatas.ForEach(static task => task.p_isnew = false);
 
     static (bool, bool, int) Rank(TaskVo task) => (task.p_state == TASK_STATE.UNRECEIVED, task.p_isnew, task.p_protoid);
 }

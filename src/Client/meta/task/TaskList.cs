@@ -7,7 +7,7 @@ public sealed partial class TaskList : WoxComponent
     [Node("Node")] QorGridList grid;
 
     TASK_TYPE type;
-    bool isWaiting;
+    bool isRowLeaving;
 
     public Action? OnChanged;
 
@@ -23,17 +23,17 @@ public sealed partial class TaskList : WoxComponent
     public void Show(TASK_TYPE kind)
     {
         type = kind;
-        grid.SetData(Tasks());
+        grid.SetData(GetTasks());
         OnChanged?.Invoke();
     }
 
     public void Refresh()
     {
-        var tasks = Tasks();
+        var tasks = GetTasks();
         var leaving = Rows.Where(row => !tasks.Contains(row.GetData())).ToList();
         leaving.ForEach(static row => row.BeginLeaving());
-        isWaiting = leaving.Exists(static row => row.IsLeaving);
-        if (isWaiting) return;
+        isRowLeaving = leaving.Exists(static row => row.IsLeaving);
+        if (isRowLeaving) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
         // Leaves the order of heroes' requests unchanged, so that an accepted request stays where the player saw it.
@@ -47,7 +47,7 @@ public sealed partial class TaskList : WoxComponent
     /// </summary>
     protected override void OnUpdate()
     {
-        if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
+        if (isRowLeaving && !Rows.Any(static row => row.IsLeaving)) Refresh();
     }
 
     /// <summary>Returns the button of a task. Null if the task's row is out of view.</summary>
@@ -55,7 +55,7 @@ public sealed partial class TaskList : WoxComponent
 
     IEnumerable<TaskListCell> Rows => grid.GetAllCells().OfType<TaskListCell>();
 
-    object[] Tasks()
+    object[] GetTasks()
     {
         var all = TaskManager.Instance;
         switch (type)

@@ -34,7 +34,7 @@ public sealed partial class TaskManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
             return false;
         }
-        if (kind >= TREAT_CONTRAL) GoInTheWorld(kind, row.parame);
+        if (kind >= TREAT_CONTRAL) GoToWorldDestination(kind, row.parame);
         else GoToWindow(kind, row.parame, list);
         return kind is not (RECRUIT or NOW_EXPLORE or EXPLORE_ALL or LEVELUP_DETIAL or TREAT_DETIAL or BUILD_DETAIL);
     }
@@ -53,7 +53,7 @@ public sealed partial class TaskManager
             EXPLORE_GROUP => row.parame is [.., var last] && ExploreManager.Instance.GetLevelIsOpen(last),
             EXPLORE_SECTION => ExploreManager.Instance.GetChapterUnLockStatu(first, second) == 1,
             ADVENTURE or ADVENTURE_ENTERN => IsOpen(FunctionOpenDefine.FUNC_ADVENTURE),
-            JUMP_FOODSHOW => Working(BuildingType.SNACKBAR) is not null,
+            JUMP_FOODSHOW => WorkingBuilding(BuildingType.SNACKBAR) is not null,
             EXPLORE_DIFFICULTY => ExploreManager.Instance.GetDifficultyUnLockStatu(first) == 1,
             _ => true,
         };
@@ -99,10 +99,10 @@ public sealed partial class TaskManager
         {
             case RECRUIT: Open(WndNameDefine.BAR_UI_WND); break;
             case NOW_EXPLORE: ExploreManager.Instance.OnJumpGotoExplore(0); break;
-            case LEVELUP_DETIAL when Working(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
+            case LEVELUP_DETIAL when WorkingBuilding(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
             case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, .. list]); break;
-            case TREAT_DETIAL: OpenAt(BuildingType.TREATMENT, WndNameDefine.CUREROOM_WND, "JUMP_OPENTREAT_STR"); break;
-            case BUILD_DETAIL: OpenAt(BuildingType.FACTORY, WndNameDefine.BUILDLIST_WND, "JUMP_OPENBUILD_STR"); break;
+            case TREAT_DETIAL: OpenBuildingWindow(BuildingType.TREATMENT, WndNameDefine.CUREROOM_WND, "JUMP_OPENTREAT_STR"); break;
+            case BUILD_DETAIL: OpenBuildingWindow(BuildingType.FACTORY, WndNameDefine.BUILDLIST_WND, "JUMP_OPENBUILD_STR"); break;
             case ENCHANCE: BuildManager.Instance.OpenBuildBagWnd(); break;
             case TALK: Open(WndNameDefine.SOCIAL_WND); break;
             case BUILDING: BuildingCityManager.Instance.CheckAndDoGoEditor(); break;
@@ -122,7 +122,7 @@ public sealed partial class TaskManager
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
             case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
-                PopWindowManager.Instance.MakeRoomForScene();
+                PopWindowManager.Instance.SuspendAllWindows();
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
@@ -130,15 +130,15 @@ public sealed partial class TaskManager
         }
     }
 
-    void GoInTheWorld(TASK_JUMPTYPE kind, List<int> parame)
+    void GoToWorldDestination(TASK_JUMPTYPE kind, List<int> parame)
     {
         var (first, second) = (parame.ElementAtOrDefault(0), parame.ElementAtOrDefault(1));
         switch (kind)
         {
             case TREAT_CONTRAL: GoToBuilding(first); break;
             case TREAT_LEVELUP when first == 0: OpenNextUpgrade(); break;
-            case TREAT_LEVELUP when Working((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
-            case BUILDING_CREATE when Working((BuildingType)first) is not null: break;
+            case TREAT_LEVELUP when WorkingBuilding((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
+            case BUILDING_CREATE when WorkingBuilding((BuildingType)first) is not null: break;
             case TREAT_LEVELUP or BUILDING_CREATE: DoJumpWhenHadNoFuncBuilding(first); break;
             case EXPLORE_GROUP: GoToLevel(parame); break;
             case EXPLORE_ALL: ExploreManager.Instance.OnJumpGotoExplore(0); break;
@@ -153,14 +153,14 @@ public sealed partial class TaskManager
             case JUMP_OBSTAN when FindObstacle(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
-            case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
+            case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
             case JUMP_FOODSHOW: ShowError("FOODSHOW_ISNOTOPEN_STR"); break;
             case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
         }
     }
 
     /// <summary>Returns the obstacle whose ID is the first parameter. If no ID is given, returns the next obstacle to clear.</summary>
-    static BuildingVo? FindObstacle(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
+    static BuildingVo? FindObstacle(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextObstacle;
 
     /// <summary>
     /// Opens the window for the next building upgrade that costs Power: the main building's upgrade if possible, or else the cheapest one. If no
@@ -209,13 +209,13 @@ public sealed partial class TaskManager
         }
     }
 
-    static void OpenAt(BuildingType type, string window, string complaint)
+    static void OpenBuildingWindow(BuildingType type, string window, string complaint)
     {
-        if (Working(type) is { } building) Open(window, building.p_id);
+        if (WorkingBuilding(type) is { } building) Open(window, building.p_id);
         else ShowError(complaint);
     }
 
-    static BuildingVo? Working(BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type);
+    static BuildingVo? WorkingBuilding(BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type);
 
     static bool IsOpen(int function) => FunctionOpenManager.Instance.getFuncIsopen(function);
 

@@ -40,7 +40,7 @@ public sealed partial class TaskManager
     }
 
     /// <summary>Opens the task window. If a tab has a claimable reward, the window opens at this tab.</summary>
-    public void OpenWaitingTask()
+    public void OpenClaimableTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableRegularTask ? TaskTab.RegularTabs : [], TaskTab.Branch, TaskTab.Activity];
         // Ignores the tab with heroes' requests. The badge on this tab may only mean that a request is unanswered, not that there is a reward to
@@ -87,7 +87,7 @@ public sealed partial class TaskManager
     /// </summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
-        if (ItemManager.Instance.Gather(msg.rewards)) return;
+        if (ItemManager.Instance.TryGather(msg.rewards)) return;
         STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
         // Shows the reward of a side task in a popup. A claimed side task moves to the end of the list, where its row may be out of view.
         if (GetStageTaskDataByProtoId(msg.id) is null) ShowRewards(msg.rewards);
@@ -114,7 +114,7 @@ public sealed partial class TaskManager
 
     public void recv_step_quest_clear_branch_is_new_s2c(step_quest_clear_branch_is_new_s2c _)
     {
-        m_stagedata.ClearNew();
+        m_stagedata.ClearNewMarks();
         UPDATEBRANCH.Publish();
     }
 }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Manages all tasks of the player. The server counts their progress.</summary>
 public sealed partial class TaskManager : BaseManager<TaskManager>
 {
-    const float RewardWait = 0.3f;
+    const float RewardDelay = 0.3f;
     internal const string RewardSound = "reward_items.mp3";
 
     readonly TaskData m_data = new();
@@ -58,7 +58,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     /// <summary>Shows the rewards after a short delay, once the claimed task's row has started to slide out.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
-        ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, ShowRewards);
+        ItemManager.Instance.ShowAfter(RewardDelay, msg.rewards, ShowRewards);
         Event.TASK_REWARDCELL.Publish(msg.protoid, msg.rewards);
     }
 

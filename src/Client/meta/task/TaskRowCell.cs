@@ -3,10 +3,10 @@ namespace Client;
 /// <summary>A task in a list, with its rewards and a button. The button claims the rewards or opens the task's destination.</summary>
 public abstract partial class TaskRowCell : TaskListCell
 {
-    const float LeaveTime = 0.5f;
+    const float SlideOutSeconds = 0.5f;
 
     protected internal static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
-    static readonly Vector3 away = new(2000, 0, 0);
+    static readonly Vector3 slideOutOffset = new(2000, 0, 0);
 
     [Node("bg/readySp")] Node readySp;
     [Node("bg/BtnNode")] protected UISprite m_btn;
@@ -53,7 +53,7 @@ public abstract partial class TaskRowCell : TaskListCell
             var reward = m_data.p_rewards[i].list;
             slot.Child("icon").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(reward[0]);
             slot.Child("Label").Get<UILabel>()!.Text = NumberTexts.Of(reward[1]);
-            TipsManager.Instance.ExplainOnTouch(slot, reward[0]);
+            TipsManager.Instance.ShowItemTipOnTouch(slot, reward[0]);
         }
     }
 
@@ -61,7 +61,7 @@ public abstract partial class TaskRowCell : TaskListCell
     protected void Leave(Action? gone = null)
     {
         var place = Node.LocalPosition;
-        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
+        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideOutSeconds, place, place + slideOutOffset, false);
         tween.SetFinished(() =>
         {
             Node.LocalPosition = place;
@@ -89,7 +89,7 @@ public abstract partial class TaskRowCell : TaskListCell
 /// <summary>The stamp animation on a claimed task. The rewards are shown afterwards, even if the row is gone by then.</summary>
 public sealed class TaskStamp : WoxComponent
 {
-    QorPlayAnimtion fall = null!;
+    QorPlayAnimtion fallAnimation = null!;
     Action? show;
 
     public bool IsFalling => show is not null;
@@ -101,7 +101,7 @@ public sealed class TaskStamp : WoxComponent
         show = after;
         SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
         Node.Active = true;
-        fall.PlayAndReset("CompleteSp", End);
+        fallAnimation.PlayAndReset("CompleteSp", End);
     }
 
     /// <summary>Ends the animation early and shows the rewards, for example when the row is reused.</summary>
@@ -109,13 +109,13 @@ public sealed class TaskStamp : WoxComponent
     {
         if (show is not { } after) return;
         show = null;
-        fall.Stop(true);
+        fallAnimation.Stop(true);
         after();
     }
 
     protected override void onCreated()
     {
-        fall = Node.GetOrAdd<QorPlayAnimtion>();
+        fallAnimation = Node.GetOrAdd<QorPlayAnimtion>();
         AtEnd(() =>
         {
             if (Global.isSessionOpen) End();
@@ -160,6 +160,6 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Closes the windows that would cover the task's destination.</summary>
     protected virtual void MakeRoom()
     {
-        if (Node.GetInParents<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
+        if (Node.GetInParents<BaseWnd>() is { } window) PopWindowManager.Instance.SuspendWindows(window.MyWndname);
     }
 }

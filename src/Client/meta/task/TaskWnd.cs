@@ -17,9 +17,9 @@ public sealed partial class TaskWnd : BaseWnd
     TaskList m_tasks = null!, m_herotasks = null!;
     BaseIconTab m_iconTab = null!;
 
-    TASK_TYPE Shown => TaskTab.RegularTabs[m_currentTab].Type;
+    TASK_TYPE ShownType => TaskTab.RegularTabs[m_currentTab].Type;
 
-    TaskList List => Shown == TASK_TYPE.HEROTASK ? m_herotasks : m_tasks;
+    TaskList List => ShownType == TASK_TYPE.HEROTASK ? m_herotasks : m_tasks;
 
     protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.RegularTabs.Length - 1);
 
@@ -61,7 +61,7 @@ public sealed partial class TaskWnd : BaseWnd
     {
         Arguments = [m_currentTab = index];
         (m_Taskcontent.Active, m_herotaskContent.Active) = (List == m_tasks, List == m_herotasks);
-        List.Show(Shown);
+        List.Show(ShownType);
         UpdateTips();
     }
 

@@ -69,20 +69,20 @@ public sealed class GuideCondition
 
     public bool checkDrawTimes(string[] parameters) => IsWithin(BarManager.Instance.GetAccDrawTimes(), parameters);
 
-    public bool CheckIsInBarScore(string[] parameters) => Holds(BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT, parameters);
+    public bool CheckIsInBarScore(string[] parameters) => MatchesFlag(BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT, parameters);
 
-    public bool checkIsHadNeedCure(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHero().Count > 0, parameters);
+    public bool checkIsHadNeedCure(string[] parameters) => MatchesFlag(TreatManager.Instance.getAllNeedTreatHero().Count > 0, parameters);
 
-    public bool CheckIsHadNeedCureInExplore(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHeroInExplore().Count > 0, parameters);
+    public bool CheckIsHadNeedCureInExplore(string[] parameters) => MatchesFlag(TreatManager.Instance.getAllNeedTreatHeroInExplore().Count > 0, parameters);
 
     public bool CheckIsHadUseForRemedy(string[] parameters)
     {
         var gives = item_proto.Instance.FindById(Number(parameters[0]))?.use_param.FirstOrDefault()?.list.FirstOrDefault() ?? 0;
         var isNeeded = TreatManager.Instance.Patients.Exists(hero => hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) - hero.getCurHp() >= gives);
-        return Holds(isNeeded && ItemUtil.getItemNum(Number(parameters[0])) > 0, parameters[1..]);
+        return MatchesFlag(isNeeded && ItemUtil.getItemNum(Number(parameters[0])) > 0, parameters[1..]);
     }
 
-    public bool checkIsHadModifyName(string[] parameters) => Holds(SettingManager.Instance.getIsHadModifyName(), parameters);
+    public bool checkIsHadModifyName(string[] parameters) => MatchesFlag(SettingManager.Instance.getIsHadModifyName(), parameters);
 
     public bool checkHeroNumsInBag(string[] parameters) => IsWithin(HeroListManager.Instance.getAllHeroData().Count, parameters);
 
@@ -99,11 +99,11 @@ public sealed class GuideCondition
         return buildings.Count == 0 ? Number(parameters[1]) == 0 : buildings.TrueForAll(building => IsWithin(building.p_level, parameters[1..]));
     }
 
-    public bool checkTaskIsFin(string[] parameters) => Holds(TaskManager.Instance.GetTaskIsFinish(Number(parameters[0])), parameters[1..]);
+    public bool checkTaskIsFin(string[] parameters) => MatchesFlag(TaskManager.Instance.GetTaskIsFinish(Number(parameters[0])), parameters[1..]);
 
-    public bool checkStageTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetStageTaskDataByProtoId(Number(parameters[0])), parameters[1]);
+    public bool checkStageTaskIsFin(string[] parameters) => HasState(TaskManager.Instance.GetStageTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
-    public bool checkBreachTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
+    public bool checkBreachTaskIsFin(string[] parameters) => HasState(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
     /// <summary>
     /// Whether the number of completed stages of the town's story is within the range. After the last stage, all stages count as completed.
@@ -116,21 +116,21 @@ public sealed class GuideCondition
 
     /// <summary>Whether the reward for completing a chapter at the first difficulty can be claimed.</summary>
     public bool CheckChapterReward(string[] parameters) =>
-        Holds(ExploreManager.Instance.GetChapterPassRewardStatu(Number(parameters[0]), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET, parameters[1..]);
+        MatchesFlag(ExploreManager.Instance.GetChapterPassRewardStatu(Number(parameters[0]), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET, parameters[1..]);
 
-    public bool CheckIsHadGuide(string[] parameters) => Holds(GuideManager.Instance.GetIsHadGuideId(Number(parameters[0])), parameters[1..]);
+    public bool CheckIsHadGuide(string[] parameters) => MatchesFlag(GuideManager.Instance.GetIsHadGuideId(Number(parameters[0])), parameters[1..]);
 
-    public bool CheckHadPlayGuideFight(string[] parameters) => Holds(SettingManager.Instance.IsHasPlayGuideFight(Number(parameters[0])), parameters[1..]);
+    public bool CheckHadPlayGuideFight(string[] parameters) => MatchesFlag(SettingManager.Instance.IsHasPlayGuideFight(Number(parameters[0])), parameters[1..]);
 
-    public bool CheckNewGuideScenarioOver(string[] parameters) => Holds(SettingManager.Instance.IsNewGuideScenarioOver(), parameters);
+    public bool CheckNewGuideScenarioOver(string[] parameters) => MatchesFlag(SettingManager.Instance.IsNewGuideScenarioOver(), parameters);
 
-    public bool checkIsHadOpendFiledGuide(string[] parameters) => Holds(SettingManager.Instance.getFieldGuideHadOpen(), parameters);
+    public bool checkIsHadOpendFiledGuide(string[] parameters) => MatchesFlag(SettingManager.Instance.getFieldGuideHadOpen(), parameters);
 
-    public bool checkIsHadDownRes(string[] parameters) => Holds(!DownloadResManager.Instance.canDownLoadRes(), parameters);
+    public bool checkIsHadDownRes(string[] parameters) => MatchesFlag(!DownloadResManager.Instance.canDownLoadRes(), parameters);
 
-    public bool CheckNumInExploreBattle(string[] parameters) => Shown<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+    public bool CheckNumInExploreBattle(string[] parameters) => FindWindow<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 
-    public bool CheckNumInBattlePrepare(string[] parameters) => Shown<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+    public bool CheckNumInBattlePrepare(string[] parameters) => FindWindow<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 
     public bool CheckSomeOneHadInBattle(string[] parameters) =>
         Battle?.getTeamAllController(OwnTeam).Exists(member => member.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Number(parameters[0])) == true;
@@ -139,13 +139,13 @@ public sealed class GuideCondition
 
     public bool CheckBreakPointsNum(string[] parameters) => Battle?.getTeamInfo(OwnTeam) is { } team && IsWithin(team.GetBreakSchemePoint(), parameters);
 
-    static T? Shown<T>(string window) where T : BaseWnd => PopWindowManager.Instance.getWndByname(window) as T;
+    static T? FindWindow<T>(string window) where T : BaseWnd => PopWindowManager.Instance.getWndByname(window) as T;
 
-    static bool IsIn(TaskVo? task, string state) => (int?)task?.p_state == Number(state);
+    static bool HasState(TaskVo? task, string state) => (int?)task?.p_state == Number(state);
 
     static bool IsWithin(long value, string[] range) => value >= Number(range[0]) & value <= Number(range[1]);
 
-    static bool Holds(bool fact, string[] flag) => Number(flag[0]) switch { 1 => fact, 0 => !fact, _ => false };
+    static bool MatchesFlag(bool fact, string[] flag) => Number(flag[0]) switch { 1 => fact, 0 => !fact, _ => false };
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -151,7 +151,7 @@ public enum GuideStepEnd
     /// <summary>The player has done something other than what the tutorial step asks for.</summary>
     Left,
     /// <summary>The step's target does not exist, so the lesson continues without this step.</summary>
-    Lost,
+    TargetMissing,
     Skipped,
 }
 

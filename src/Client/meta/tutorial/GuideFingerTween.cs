@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed class GuideFingerTween : WoxComponent
 {
-    const float Step = 0.0666f, MoveDuration = 0.8f, SlideSpeed = 100;
+    const float TimeStep = 0.0666f, MoveDuration = 0.8f, SlideSpeed = 100;
 
     int m_type;
     /// <summary>0 while the finger moves away from its starting position, 1 while it moves back.</summary>
@@ -35,16 +35,16 @@ public sealed class GuideFingerTween : WoxComponent
     protected override void OnUpdate()
     {
         if (!m_isplaying) return;
-        m_movetime += Step;
-        if (m_movetime < m_changetime) Node.LocalPosition = m_frompos + (m_topos - m_frompos) * Share(m_movetime / m_changetime);
-        else TurnRound();
+        m_movetime += TimeStep;
+        if (m_movetime < m_changetime) Node.LocalPosition = m_frompos + (m_topos - m_frompos) * Ease(m_movetime / m_changetime);
+        else ReverseDirection();
     }
 
-    void TurnRound()
+    void ReverseDirection()
     {
         (m_movetime, m_index) = (0, 1 - m_index);
         if (!IsSlide) (m_frompos, m_topos) = m_index == 0 ? (m_origionfrompos, m_origiontopos) : (m_origiontopos, m_origionfrompos);
     }
 
-    float Share(float part) => IsSlide ? part : m_index == 0 ? part * part : part * (2 - part);
+    float Ease(float part) => IsSlide ? part : m_index == 0 ? part * part : part * (2 - part);
 }

@@ -14,16 +14,16 @@ public sealed partial class GuideManager
     /// Whether the tutorial is teaching something, so that other features must not interrupt it. False if the step only points out the next task, or
     /// if the step's target does not exist because the player has gone elsewhere.
     /// </summary>
-    public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
+    public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsTargetMissing;
 
     static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
     /// <summary>
     /// Whether the current tutorial step lets the player click anywhere, because it does not force a certain click or is not visible.
     /// </summary>
-    public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
+    public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsTargetHidden;
 
-    public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
+    public UiRectangle? SpeechBubbleArea => m_isGuideIng ? m_showMgr.SpeechBubbleArea : null;
 
     /// <summary>The area of the tutorial's pointing hand. Null if the hand does not point at a button.</summary>
     public UiRectangle? Hand => m_isGuideIng ? m_showMgr.Hand : null;
@@ -32,7 +32,7 @@ public sealed partial class GuideManager
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
     /// <summary>Whether the player has completed this lesson, or is currently seeing the target that the lesson explains.</summary>
-    public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepIdsPerLesson == lesson && m_showMgr.HasPointed;
+    public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepIdsPerLesson == lesson && m_showMgr.WasTargetSeen;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
@@ -51,7 +51,7 @@ public sealed partial class GuideManager
     /// Whether a lesson asks the player to click something in this window other than the given button. In this case, buttons that change a hero
     /// ignore clicks, since the player has probably clicked them by mistake.
     /// </summary>
-    public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
+    public bool WantsOtherButton(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, which would move away.</summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
@@ -107,7 +107,7 @@ public sealed partial class GuideManager
     public void OpenUnGuildeTalkWnd(int talkId, Action? finAct) => OpenTalk(finAct, talkId);
 
     /// <summary>Opens a conversation without darkening the scene behind it.</summary>
-    internal void OpenTalkInLight(int talkId, Action? finAct) => OpenTalk(finAct, talkId, GuideDefine.TalkOpenType.NoBlackBg);
+    internal void OpenTalkWithoutDimming(int talkId, Action? finAct) => OpenTalk(finAct, talkId, GuideDefine.TalkOpenType.NoBlackBg);
 
     static void OpenTalk(Action? finAct, params object?[] list)
     {

@@ -15,12 +15,12 @@ public sealed partial class GuideManager
     {
         if (!m_isGuideIng) return;
         var step = Current;
-        if (step is { isneed_record: Recorded } && ShouldSave(step, how)) AddRecordGuide(NumberOf(step));
+        if (step is { isneed_record: RecordFlag } && ShouldSave(step, how)) AddRecordGuide(NumberOf(step));
         var next = how switch
         {
             GuideStepEnd.Done => step?.next_show,
-            GuideStepEnd.Lost when step is { isoptional: not 0 } => step.next_show,
-            GuideStepEnd.Lost => step?.fail_next_show,
+            GuideStepEnd.TargetMissing when step is { isoptional: not 0 } => step.next_show,
+            GuideStepEnd.TargetMissing => step?.fail_next_show,
             _ => null,
         };
         if (next is { } id and not NoStep && getGuideCondition(id)) execute(id);
@@ -32,10 +32,10 @@ public sealed partial class GuideManager
     {
         GuideStepEnd.Done => true,
         // The target does not exist, so there is nothing that the lesson could explain.
-        GuideStepEnd.Lost => true,
+        GuideStepEnd.TargetMissing => true,
         // The player has done something else. The lesson still counts as completed if the step only pointed out the next task, or if the player has
         // seen the step's target. However, a step that asks for an action in battle only counts after this action.
-        GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
+        GuideStepEnd.Left => IsHintStep(step) || m_showMgr.WasTargetSeen && !NeedsBattleAction,
         _ => false,
     };
 
@@ -44,7 +44,7 @@ public sealed partial class GuideManager
 
     /// <summary>
     /// For scripts: ends the current step. It ends as <see cref="GuideStepEnd.Done"/> if the argument is true, or else as
-    /// <see cref="GuideStepEnd.Lost"/>.
+    /// <see cref="GuideStepEnd.TargetMissing"/>.
     /// </summary>
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
@@ -54,22 +54,23 @@ public sealed partial class GuideManager
     /// </summary>
     internal void OnWindowOpened(string name)
     {
-        if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || NextWindowOf(step) == name)) End(GuideStepEnd.Done);
+        if (Current is { } step && (NeedsNoAction(step) || step.wnd_name == name || NextWindowOf(step) == name)) End(GuideStepEnd.Done);
     }
 
     /// <summary>
     /// Handles a window that the player has closed. If the current step's target is in this window, the step ends. It counts as done if the player
     /// has clicked the target, or if the step asked the player to close the window. Otherwise, an optional step ends as
-    /// <see cref="GuideStepEnd.Lost"/>, and any other step as <see cref="GuideStepEnd.Left"/>.
+    /// <see cref="GuideStepEnd.TargetMissing"/>, and any other step as <see cref="GuideStepEnd.Left"/>.
     /// </summary>
     internal void OnWindowClosed(string name)
     {
         if (Current is not { } step) return;
-        if (AsksForNothing(step)) End(GuideStepEnd.Done);
-        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.ClosesWindow || m_showMgr.IsTouched ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.Lost : GuideStepEnd.Left);
+        if (NeedsNoAction(step)) End(GuideStepEnd.Done);
+        else if (GuideTarget.WindowOf(step) == name)
+            End(m_showMgr.ClosesWindow || m_showMgr.IsTargetClicked ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.TargetMissing : GuideStepEnd.Left);
     }
 
-    static bool AsksForNothing(guide_show_configItem step) => (GuideShowType)step.type switch
+    static bool NeedsNoAction(guide_show_configItem step) => (GuideShowType)step.type switch
     {
         GuideShowType.TouchArea => step is { pos_type: (int)GuideAreaType.UNAREA, trigger_event: (int)GuideTriggerEvent.NONE or (int)GuideTriggerEvent.WITH_ACTION },
         var type => !Enum.IsDefined(type),
@@ -84,13 +85,13 @@ public sealed partial class GuideManager
     /// </summary>
     internal void OnTouched()
     {
-        if (Current is { } step && !IsLearntByDoing && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
+        if (Current is { } step && !NeedsBattleAction && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
     /// <summary>Whether the step asks the player to use beads or to choose an enemy. Only that action ends such a step.</summary>
-    bool IsLearntByDoing => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
+    bool NeedsBattleAction => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
 
-    internal void OnFoeChosen()
+    internal void OnEnemyChosen()
     {
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
@@ -101,7 +102,7 @@ public sealed partial class GuideManager
     {
         // A step that started during the team's attack may not have been shown yet. Such a step stays active until the player has seen it, unless its
         // target has disappeared.
-        if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+        if (NeedsBattleAction || m_showMgr.WasTargetSeen || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
     /// <summary>Handles a click on a building. Ends the current step if it points at a building of this type.</summary>
@@ -111,7 +112,7 @@ public sealed partial class GuideManager
     }
 
     /// <summary>Marks the lessons that lead to a place as completed. Called when the player has found the place without a lesson.</summary>
-    internal void OnFound(GuideAreaType kind, int number)
+    internal void OnDestinationFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
         var steps = guide_show_config.Instance._table.Where(step => step.pos_type == (int)kind && step.widgit_path == path);
@@ -129,13 +130,13 @@ public sealed partial class GuideManager
     {
         if (paramsArr is null || !isnormal)
         {
-            End(isnormal ? GuideStepEnd.Done : GuideStepEnd.Lost);
+            End(isnormal ? GuideStepEnd.Done : GuideStepEnd.TargetMissing);
             return;
         }
         if (Current is not { } step) return;
         var isMeant = paramsArr is [] || string.IsNullOrEmpty(step.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
-        if (step.next_show == NoStep || isMeant && (IsWait(step) || getGuideCondition(step.next_show))) End(GuideStepEnd.Done);
-        else if (step.isneed_record == Recorded) AddRecordGuide(NumberOf(step));
+        if (step.next_show == NoStep || isMeant && (WaitsForEvent(step) || getGuideCondition(step.next_show))) End(GuideStepEnd.Done);
+        else if (step.isneed_record == RecordFlag) AddRecordGuide(NumberOf(step));
     }
 
     /// <summary>
@@ -143,13 +144,11 @@ public sealed partial class GuideManager
     /// </summary>
     public void ExecuteNextWaitActionGuide(string param)
     {
-        if (Current is { } step && IsWait(step)) ExecuteNextGuideWithParams([param]);
+        if (Current is { } step && WaitsForEvent(step)) ExecuteNextGuideWithParams([param]);
     }
 
-    /// <summary>
-    /// Whether the step waits for an event, such as the end of work on a building. The event happens only once, so the step must not miss it.
-    /// </summary>
-    static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
+    /// <summary>The event, such as the end of work on a building, happens only once, so the step must not miss it.</summary>
+    static bool WaitsForEvent(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
     /// Handles the end of work on a building, and ends a step that was waiting for it. For a new building, also starts a lesson, since the player
@@ -164,7 +163,7 @@ public sealed partial class GuideManager
     /// <summary>Ends the current step if the step waits for work on a building, but no such work is in progress.</summary>
     internal void EndIdleWait()
     {
-        if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
+        if (Current is not { } step || !WaitsForEvent(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
         var type = step.trigger_wnd_name[GUIDE_WAIT_ACTION_BC.Length..];
         var buildings = BuildingManager.Instance.GetAllBuildings().FindAll(building => building.p_type.ToString(CultureInfo.InvariantCulture) == type);
         if (buildings.Exists(static building => building.GetIsCountTime() && building.GetLeftTime() > 0)) return;

@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
-    const int NoStep = 0, Recorded = 1, NothingPaused = -1;
+    const int NoStep = 0, RecordFlag = 1, NoPausedStep = -1;
     /// <summary>
     /// The value of the column "news" for lessons about a building. For lessons about a new game feature, this column contains the feature's ID.
     /// </summary>
@@ -24,12 +24,12 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     bool m_isGuideIng;
     /// <summary>Whether the scene is changing and the current tutorial step will continue in the new scene.</summary>
     bool m_isbeforesceneGuideIng;
-    int m_pauseGuideId = NothingPaused;
+    int m_pauseGuideId = NoPausedStep;
     /// <summary>
     /// The lessons about new game features and buildings that have started in the city during this session. If the player ignores such a lesson, it
     /// does not start again after every battle.
     /// </summary>
-    readonly HashSet<int> shownAtHome = [];
+    readonly HashSet<int> lessonsShownAtHome = [];
 
     public GuideManager() => m_showMgr = new GuideShow();
 
@@ -44,7 +44,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <param name="finAct">Called when the lesson has ended, if the event starts one.</param>
     public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
     {
-        if (m_isbeforesceneGuideIng || m_isGuideIng && !CanBeReplacedBy(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
+        if (m_isbeforesceneGuideIng || m_isGuideIng && !CanBeReplacedBy(type)) return type == GuideTriggerType.JoinScene && ContinueInScene();
         if (Candidate(type, param) is not (not NoStep and var step) || step == CurrentStep) return false;
         if (getIsNeedCache(type))
         {
@@ -54,7 +54,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         End(GuideStepEnd.Left);
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
-        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row)) shownAtHome.Add(step);
+        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row)) lessonsShownAtHome.Add(step);
         execuitGuide(step);
         return true;
     }
@@ -69,7 +69,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// lesson about that building can replace it.
     /// </summary>
     bool CanBeReplacedBy(GuideTriggerType type) =>
-        IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
+        IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsTargetMissing || type == GuideTriggerType.BuingingLevelUp && Current is { } step && WaitsForEvent(step);
 
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
@@ -87,7 +87,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// there only once per session. A lesson about a feature also has to wait until the feature has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
-        || !shownAtHome.Contains(step) && (news == BuildingNews || FunctionOpenManager.Instance.getFuncIsopen(news, true));
+        || !lessonsShownAtHome.Contains(step) && (news == BuildingNews || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>
     /// Always false. Scripts can replace this method to skip steps that the player has already seen. Without scripts, the conditions in the tables
@@ -152,8 +152,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public void resumeGuide()
     {
         var step = m_pauseGuideId;
-        m_pauseGuideId = NothingPaused;
-        if (step != NothingPaused) execuitGuide(step);
+        m_pauseGuideId = NoPausedStep;
+        if (step != NoPausedStep) execuitGuide(step);
     }
 
     /// <summary>Handles a change of scene. Most lessons end with it.</summary>
@@ -164,7 +164,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         else stopGuide();
     }
 
-    bool GoOnInScene()
+    bool ContinueInScene()
     {
         if (!m_isbeforesceneGuideIng) return false;
         m_isbeforesceneGuideIng = false;

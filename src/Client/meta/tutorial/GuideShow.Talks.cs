@@ -26,7 +26,7 @@ partial class GuideShow
         m_scenariontalkwnd?.setTalkShow(isshow);
     }
 
-    void ForgetTalkHiding() => m_ishidetalkwnd = false;
+    void ResetTalkHiding() => m_ishidetalkwnd = false;
 
     public BaseWnd openScenarioTalkWnd(Template[] templates, object?[]? list)
     {
@@ -39,7 +39,7 @@ partial class GuideShow
 
     public void closeScenarioTalkWnd(object?[]? list)
     {
-        Forget(ref m_scenariontalkwnd);
+        DestroyWindow(ref m_scenariontalkwnd);
         PopWindowManager.Instance.hide(WndNameDefine.SCENARIO_OPTION_WND, false);
     }
 
@@ -50,7 +50,7 @@ partial class GuideShow
         return m_optionWnd;
     }
 
-    public void closeScenarioOptionWnd(object?[]? list) => Forget(ref m_optionWnd);
+    public void closeScenarioOptionWnd(object?[]? list) => DestroyWindow(ref m_optionWnd);
 
     public BaseWnd openTalkLogWnd(Template[] templates, object?[]? list)
     {
@@ -59,14 +59,14 @@ partial class GuideShow
         return m_TalkLogWnd;
     }
 
-    public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
+    public void closeTalkLogWnd(object?[]? list) => DestroyWindow(ref m_TalkLogWnd);
 
     /// <summary>Creates the window for the end of the prologue. Only scripts call this method.</summary>
     public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
 
-    public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);
+    public void closeFirstScenarioWnd(object?[]? list) => DestroyWindow(ref m_firstScenarioWnd);
 
-    static void Forget<T>(ref T? window) where T : BaseWnd
+    static void DestroyWindow<T>(ref T? window) where T : BaseWnd
     {
         window?.toDestory();
         window = null;

@@ -25,13 +25,13 @@ public sealed partial class GuideShow
     {
         if (guide_show_config.Instance.FindById(guideId) is not { } step) return;
         if (step.type != (int)GuideShowType.TouchArea) m_guidewnd?.Rest();
-        Do(step);
+        RunStep(step);
         if (!string.IsNullOrEmpty(step.sound) && !IsUnknownScenario(step)) SoundManager.Instance.playGuideSound(step.sound);
     }
 
     static bool IsUnknownScenario(guide_show_configItem step) => step.type == (int)GuideShowType.Scenario && new_scenario_proto.Instance.Find(step.widgit_path) is null;
 
-    static void Do(guide_show_configItem step)
+    static void RunStep(guide_show_configItem step)
     {
         switch ((GuideShowType)step.type)
         {
@@ -83,19 +83,19 @@ public sealed partial class GuideShow
             return;
         }
         SoundManager.Instance.stopSceneSound();
-        EndAfter(scenario.respath, [scenario.respath], step, GuideStepState.Scenario);
+        EndStepAfterWindow(scenario.respath, [scenario.respath], step, GuideStepState.Scenario);
     }
 
     static void OfferDownload(guide_show_configItem step, Action? closed)
     {
-        if (DownloadResManager.Instance.canDownLoadRes()) EndAfter(WndNameDefine.RES_LOAD_TIP_WND, [], step, GuideStepState.PanelClosed, closed);
+        if (DownloadResManager.Instance.canDownLoadRes()) EndStepAfterWindow(WndNameDefine.RES_LOAD_TIP_WND, [], step, GuideStepState.PanelClosed, closed);
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
     /// <summary>Opens a window and ends the step when it closes. If the window cannot open, the lesson continues immediately.</summary>
-    static void EndAfter(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
+    static void EndStepAfterWindow(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
     {
-        if (Windows.open(window, list)) Windows.OnceClosed(window, End);
+        if (Windows.open(window, list)) Windows.RunWhenClosed(window, End);
         else Guide.EndStep(step, state);
 
         void End()
@@ -149,17 +149,17 @@ public sealed partial class GuideShow
 
     internal UIWidget? Target => m_guidewnd?.Target;
 
-    public bool IsUnseen => m_guidewnd?.IsUnseen == true;
+    public bool IsTargetHidden => m_guidewnd?.IsTargetHidden == true;
 
     public bool ClosesWindow => m_guidewnd?.ClosesWindow == true;
 
-    public bool IsTouched => m_guidewnd?.IsTouched == true;
+    public bool IsTargetClicked => m_guidewnd?.IsTargetClicked == true;
 
-    public bool HasPointed => m_guidewnd?.HasPointed == true;
+    public bool WasTargetSeen => m_guidewnd?.WasTargetSeen == true;
 
-    public bool IsLost => m_guidewnd?.IsLost == true;
+    public bool IsTargetMissing => m_guidewnd?.IsTargetMissing == true;
 
-    public UiRectangle? Speech => m_guidewnd?.Speech;
+    public UiRectangle? SpeechBubbleArea => m_guidewnd?.SpeechBubbleArea;
 
     public UiRectangle? Hand => m_guidewnd?.Hand;
 
@@ -171,7 +171,7 @@ public sealed partial class GuideShow
     public void stopGuide(bool hadopentalk)
     {
         m_ishidewnd = false;
-        ForgetTalkHiding();
+        ResetTalkHiding();
         Windows.hide(WndNameDefine.GUIDE_WND_NAME, false);
         if (hadopentalk) Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
     }

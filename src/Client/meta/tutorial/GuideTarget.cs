@@ -7,17 +7,17 @@ namespace Client;
 /// <summary>The target of a step, with its centre in the interface's coordinates.</summary>
 /// <param name="Widget">Null for targets in the scene or with coordinates from the table.</param>
 /// <param name="IsTracked">Whether the player must click this widget to continue.</param>
-public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget? Widget = null, bool IsTracked = false)
+public readonly record struct GuideTarget(Vector3 Center, Vector2 Size, UIWidget? Widget = null, bool IsTracked = false)
 {
     /// <summary>The width and height, in pixels, of targets that have no size of their own on the screen.</summary>
     public const int DEFAULTWIDTH = 90;
 
     /// <summary>Used instead of a hero's number for the hero that the player chose at the start.</summary>
-    const string Own = "own";
+    const string OwnHeroKey = "own";
 
     const string MainScreen = "MainUILayer/MainUI/", BattleScreen = "MainUILayer/Battle";
 
-    const int Foes = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
+    const int EnemyTeam = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
 
@@ -29,9 +29,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return kind switch
         {
             FROMDATA => new(space.ToWorld(new(step.areapos[0], step.areapos[1], 0)), new(step.areawh[0], step.areawh[1])),
-            GuideAreaType.BATTLE_UI => Units(step.widgit_path),
-            BUILDING_POS => !PopWindowManager.Instance.IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
-            BATTLE_TARGET_POS => Foe(Number(step)) is { } place ? InScene(place) : null,
+            GuideAreaType.BATTLE_UI => BeadArea(step.widgit_path),
+            BUILDING_POS => !PopWindowManager.Instance.IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building
+                ? FromScenePosition(City.GetBuildingWorldPos(building)) : null,
+            BATTLE_TARGET_POS => EnemyPosition(Number(step)) is { } place ? FromScenePosition(place) : null,
             _ when !Enum.IsDefined(kind) => new(space.ToWorld(Vector3.Zero), Vector2.Zero),
             _ => CalcClickLocAndSizeByWidget(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
                 or EXPLORE_PREPARE_ICON or PACKET_TAG or PACKET_ROBOT),
@@ -86,7 +87,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
             EQUIP_FROM_POS => TipsManager.Instance.GetItemTips()?.GetGuideArea(number),
             EXPLORE_SITE_POS => (window as ExploreEnterSectionWnd)?.GetGuideArea(number),
             EXPLORE_STUFF_POS => (window as ExploreStuffActionWnd)?.GetGuideArea(number),
-            EXPLORE_PREPARE_ICON => (window as ExplorePrepareWnd)?.GetGuildArea(step.widgit_path == Own ? OwnHero.Proto : number),
+            EXPLORE_PREPARE_ICON => (window as ExplorePrepareWnd)?.GetGuildArea(step.widgit_path == OwnHeroKey ? OwnHero.Proto : number),
             PACKET_ITEM => (window as ItemWnd)?.GetGuideAreaByProtoId(number),
             PACKET_TAG => (window as ItemWnd)?.GetTagArea(number),
             PACKET_ROBOT => (window as ItemWnd)?.GetGuideAreaByRobotProtoId(number),
@@ -102,19 +103,19 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// </summary>
     static UIWidget? GetSpriteByPath(string path)
     {
-        var node = UIManager.Instance.uiRoot is { } root ? Seek(root, path.Split('/')) : null;
+        var node = UIManager.Instance.uiRoot is { } root ? FindNode(root, path.Split('/')) : null;
         if (node?.GetInParents<QorBaseCell>() is { } cell) cell.Node.GetInParents<QorGridList>()?.Reveal(cell.index);
         return node?.Get<UIWidget>();
     }
 
     /// <summary>Finds a node by its path of names. Prefers visible nodes if several match.</summary>
-    static Node? Seek(Node above, ReadOnlySpan<string> names)
+    static Node? FindNode(Node above, ReadOnlySpan<string> names)
     {
         if (names.Length == 0) return above;
         Node? hidden = null;
         foreach (var child in above.Children)
         {
-            if (child.Name != names[0] && child.Name != names[0] + "(Clone)" || Seek(child, names[1..]) is not { } found) continue;
+            if (child.Name != names[0] && child.Name != names[0] + "(Clone)" || FindNode(child, names[1..]) is not { } found) continue;
             if (found.ActiveInHierarchy) return found;
             hidden ??= found;
         }
@@ -153,21 +154,21 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// Returns the screen area of a row of adjacent beads (the pieces on the battle board). The path contains the numbers of the first and the last
     /// bead, such as "2,4".
     /// </summary>
-    static GuideTarget? Units(string path)
+    static GuideTarget? BeadArea(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
         return UICenterManager.Instance.getBattleUnitWidget(run[0], run[1]) is [var x, var y, var width, var height] ? new(new(x, y, 0), new(width, height)) : null;
     }
 
     /// <param name="location">The enemy's position. 0 for any enemy except the current target.</param>
-    static Vector3? Foe(int location)
+    static Vector3? EnemyPosition(int location)
     {
         var battle = BattleManager.Instance.p_BattleCore;
-        var foe = location > 0 ? battle?.getCreatureByLocation(Foes, location) : battle?.getTeamAllController(Foes).Find(foe => !foe.isDeadHp && foe != battle.GetChooseTarget());
+        var foe = location > 0 ? battle?.getCreatureByLocation(EnemyTeam, location) : battle?.getTeamAllController(EnemyTeam).Find(foe => !foe.isDeadHp && foe != battle.GetChooseTarget());
         return foe is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
     }
 
-    static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
+    static GuideTarget FromScenePosition(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
 
     static int Number(guide_show_configItem step) => int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

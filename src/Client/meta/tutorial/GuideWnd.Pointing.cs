@@ -14,18 +14,18 @@ public sealed partial class GuideWnd
     /// moment and come back within this time.
     /// </summary>
     const float HideDelay = 0.3f;
-    const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
+    const int FingerAngle = 120, HalfTurn = 180, HoleMargin = 52;
     /// <summary>
     /// The number of frames between two searches for the target. The search is repeated, because a different widget may have become the target.
     /// </summary>
-    const int SearchEvery = 15;
+    const int SearchInterval = 15;
     /// <summary>
     /// Targets smaller than MinHoleSize get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft
     /// edge. The ring is larger than the target by RingMargin.
     /// </summary>
     const float MinHoleSize = 56, RingMargin = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
-    const float Gap = 24;
+    const float BubbleMargin = 24;
 
     readonly record struct Area(Vector2 Center, Vector2 Size);
 
@@ -49,17 +49,17 @@ public sealed partial class GuideWnd
     /// Whether <see cref="target"/> still belongs to the previous step. Steps that only point out the next task appear with a delay, and do not
     /// replace the old target until then.
     /// </summary>
-    bool isTargetOfLast;
+    bool isPreviousTarget;
     double beganAt;
     /// <summary>The time when the target disappeared. Null while it is visible.</summary>
     double? missingSince;
-    bool isPlaced, hasPointed, areUnitsHeld;
+    bool isPlaced, wasTargetSeen, areUnitsHeld;
 
     /// <summary>
     /// A time in seconds that is calculated from the number of frames. It passes more slowly on slow machines, where windows also need longer to show
     /// the target.
     /// </summary>
-    double FramesTime => World.Clock.Frame * Clock.Step;
+    double FrameBasedTime => World.Clock.Frame * Clock.SecondsPerFrame;
 
     Vector2 Offset => Pair(m_data!.posoffset);
 
@@ -72,29 +72,28 @@ public sealed partial class GuideWnd
     internal UIWidget? Target => target?.Widget;
 
     /// <summary>Whether the step's target is covered or missing. False if the pointers are only hidden while a window moves.</summary>
-    public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
+    public bool IsTargetHidden => m_data is not null && HasTarget && !m_ishide && (!isPlaced || missingSince is not null);
 
-    /// <summary>Whether the player has seen the step's target.</summary>
-    public bool HasPointed => m_data is not null && hasPointed;
+    public bool WasTargetSeen => m_data is not null && wasTargetSeen;
 
     /// <summary>Whether the target is a button that closes its window. The step is done when the window closes.</summary>
     public bool ClosesWindow { get; private set; }
 
-    /// <summary>Whether the step's target does not exist, because the player has gone elsewhere.</summary>
-    public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
+    /// <summary>This happens if the player has gone elsewhere.</summary>
+    public bool IsTargetMissing => m_data is not null && HasTarget && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
 
-    public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
+    public UiRectangle? SpeechBubbleArea => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 
     /// <summary>
     /// The area of the hand if it points at a button, even if the hand is hidden for a moment. Null if the hand points into the scene, where it moves
     /// together with its target.
     /// </summary>
-    public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Through(m_fingerwd.Node.Matrix).Grown(Gap) : null;
+    public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Transform(m_fingerwd.Node.Matrix).Inflate(BubbleMargin) : null;
 
     /// <summary>The area that the player should click now. Null if the step is not visible or asks for no click.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null
-        : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
+        : !HasTarget ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
     /// <param name="onlyadjust">If true, only moves the pointers. If false, also restarts the time limit within which a missing target must appear.</param>
@@ -103,19 +102,19 @@ public sealed partial class GuideWnd
     protected override void OnUpdate()
     {
         if (m_data is null || !Guide.getIsGuiding()) return;
-        OfferSkipping();
-        ComeBack();
-        if (!m_ishide && HasFocus) Follow();
+        UpdateSkipButton();
+        ShowAgainIfStuck();
+        if (!m_ishide && HasTarget) UpdateTarget();
         else if (!m_ishide) UpdateBubble();
         HideWhileBeadsHeld();
-        if (IsTouched && !ClosesWindow) Guide.OnTouched();
+        if (IsTargetClicked && !ClosesWindow) Guide.OnTouched();
         Guide.EndIdleWait();
     }
 
     /// <summary>Hides the mask and the finger while the player holds beads, so that the player can read the beads' effect.</summary>
     void HideWhileBeadsHeld()
     {
-        var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsHeld;
+        var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsSelected;
         if (isHeld) m_guideblendform.Active = m_fingerform.Active = false;
         else if (areUnitsHeld) isPlaced = false;
         areUnitsHeld = isHeld;
@@ -125,7 +124,7 @@ public sealed partial class GuideWnd
     {
         if (m_data is null) return;
         if (!HasTouchArea) m_toucharea = default;
-        if (HasFocus)
+        if (HasTarget)
         {
             if (!onlyadjust) missingSince = null;
             PointAt(GuideTarget.CalcClickLocAndSize(m_data, Node));
@@ -142,12 +141,12 @@ public sealed partial class GuideWnd
         if (m_data!.dialogId != 0) return;
         // Hides the speech bubble while windows cover the town, if the step waits for something in the town.
         var isHeard = IsItsTurn && !(Event == GuideTriggerEvent.WITH_ACTION_DONOTHING && PopWindowManager.Instance.IsSceneCovered);
-        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, TakesTouches && isHeard);
+        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, BlocksClicks && isHeard);
     }
 
-    void Follow()
+    void UpdateTarget()
     {
-        var isKnown = !isTargetOfLast && target is { Widget: not null } && World.Clock.Frame % SearchEvery != 0;
+        var isKnown = !isPreviousTarget && target is { Widget: not null } && World.Clock.Frame % SearchInterval != 0;
         PointAt(isKnown ? target!.Value.Now() : GuideTarget.CalcClickLocAndSize(m_data!, Node));
     }
 
@@ -160,22 +159,22 @@ public sealed partial class GuideWnd
             ShowPointers(false);
             return;
         }
-        (target, isTargetOfLast) = (found, false);
+        (target, isPreviousTarget) = (found, false);
         if (found is { } place)
         {
             if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
-            Place(place);
+            PlacePointers(place);
             return;
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         // Restarts the wait as long as something is loading.
-        if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
+        if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FrameBasedTime;
         // Hides the pointers if the target does not come back soon. Otherwise, they would point at something else that is now in its place.
-        if (FramesTime - missingSince >= HideDelay) isPlaced = false;
+        if (FrameBasedTime - missingSince >= HideDelay) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
-        if (m_ishide || FramesTime - missingSince < TargetTimeout) return;
-        Guide.End(IsTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
+        if (m_ishide || FrameBasedTime - missingSince < TargetTimeout) return;
+        Guide.End(IsTargetClicked ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.TargetMissing);
     }
 
     /// <summary>
@@ -188,18 +187,18 @@ public sealed partial class GuideWnd
     /// <summary>Whether the tutorial step may be shown now. Announcements, such as the one of a new level, come first.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnnouncementDue;
 
-    void Place(GuideTarget place)
+    void PlacePointers(GuideTarget place)
     {
-        var middle = Node.ToLocal(place.Middle);
+        var middle = Node.ToLocal(place.Center);
         // For clickable areas, the offset counts twice. The values in the tables are chosen accordingly.
         var center = new Vector2(MathF.Truncate(middle.X), MathF.Truncate(middle.Y)) + Offset * (HasTouchArea ? 2 : 1);
         var area = new Area(center, SizeOf(place));
         if (isPlaced && area == m_touchpos) return;
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
-        isPlaced = hasPointed = true;
+        isPlaced = wasTargetSeen = true;
         ClosesWindow = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
-        m_guideprevent.Node.Active = TakesTouches;
+        m_guideprevent.Node.Active = BlocksClicks;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
         {
@@ -229,7 +228,7 @@ public sealed partial class GuideWnd
     void ShowPointers(bool isShown)
     {
         m_guideblendform.Active = m_fingerform.Active = m_talkform.Active = isShown;
-        m_guideprevent.Node.Active = TakesTouches && isShown;
+        m_guideprevent.Node.Active = BlocksClicks && isShown;
     }
 
     bool IsTooSmallForHole => ContinuesOnAnyClick && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < MinHoleSize;
@@ -258,7 +257,7 @@ public sealed partial class GuideWnd
         var finger = m_fingerwd.Node;
         finger.LocalAngles = m_data!.arrow_turn == (int)GuideWordFingerTurnType.NORMAL ? new(0, 0, turn) : new(0, HalfTurn, HalfTurn - turn);
         finger.Get<UITweenPosition>()?.Stop();
-        var (sin, cos) = MathF.SinCos((turn + FingerTurn) * Angles.ToRadians);
+        var (sin, cos) = MathF.SinCos((turn + FingerAngle) * Angles.ToRadians);
         var way = type == GuideWordFingerType.FINGERSLIP ? Pair(m_data.arrow_slipdis) : -FINGERNORMALDIS * new Vector2(cos, sin);
         finger.GetOrAdd<GuideFingerTween>().PlayForwad(m_data.arrow_type, finger.LocalPosition, finger.LocalPosition + new Vector3(way, 0));
     }
@@ -272,7 +271,7 @@ public sealed partial class GuideWnd
         m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
         if (!isRound)
         {
-            m_fangSp.SetSize(Even(m_touchpos.Size.X) + HoleMargin, Even(m_touchpos.Size.Y) + HoleMargin);
+            m_fangSp.SetSize(RoundUpToEven(m_touchpos.Size.X) + HoleMargin, RoundUpToEven(m_touchpos.Size.Y) + HoleMargin);
             foreach (var side in besideHole) side.Height = m_fangSp.Height;
         }
         (UIWidget edge, UIWidget hole) = isRound ? (m_yuanSp, m_yuankouTex) : (m_fangSp, m_fangkouTex);
@@ -284,11 +283,11 @@ public sealed partial class GuideWnd
     /// Whether the target is in a popup. In this case, no mask is shown: the screen around a popup is dark anyway, and the popup's contents must be
     /// readable.
     /// </summary>
-    bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
+    bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.OpenWindowNames.Contains(window.MyWndname)
         && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
-    /// <summary>Rounds up to an even size. With an odd one, light would shine through the seams of the mask.</summary>
-    static int Even(float size) => (int)size + (int)size % 2;
+    /// <summary>With an odd size, light would shine through the seams of the mask.</summary>
+    static int RoundUpToEven(float size) => (int)size + (int)size % 2;
 
     /// <summary>
     /// Places the speech bubble at the position from the table. If the bubble would leave the screen or cover the target there, uses a different
@@ -298,15 +297,15 @@ public sealed partial class GuideWnd
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
-        var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.Inner.Grown(-Gap / 2), Kept().Grown(Gap));
+        var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.ControlArea.Inflate(-BubbleMargin / 2), PointedArea().Inflate(BubbleMargin));
         var way = FreeSpace.FindOffset([bubble], [kept], room) ?? FreeSpace.FindLeastOverlap(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
         m_talkform.LocalPosition += new Vector3(way, 0);
     }
 
-    UiRectangle Kept()
+    UiRectangle PointedArea()
     {
         var area = UiRectangle.Around(m_touchpos.Center, m_touchpos.Size);
-        return m_fingerwd.Node.Active ? area.Including(UiRectangle.Around(m_fingerwd.Node, Node)) : area;
+        return m_fingerwd.Node.Active ? area.Union(UiRectangle.Around(m_fingerwd.Node, Node)) : area;
     }
 
     static Vector2 Pair(List<int>? pair) => pair is [var x, var y, ..] ? new(x, y) : default;

@@ -7,9 +7,9 @@ public sealed partial class GuideWnd
 {
     /// <summary>
     /// Times in seconds of real time. The skip button appears if clicks have had no effect for m_touchFocusWidgettotaltime. The overlay can stay
-    /// hidden for at most LongestHiding.
+    /// hidden for at most MaxHiddenSeconds.
     /// </summary>
-    const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
+    const float m_touchFocusWidgettotaltime = 7, MaxHiddenSeconds = 3;
 
     const float WindowAnimationTime = 0.6f;
 
@@ -17,7 +17,7 @@ public sealed partial class GuideWnd
 
     const float SkipMargin = 8;
 
-    static readonly Vector2 skipPlace = new(0, 300);
+    static readonly Vector2 skipButtonPosition = new(0, 300);
 
     [Node("guidenode/unusualnode")] Node m_unusualnode;
     [Node("guidenode/unusualnode/jumpBtn")] Node m_jumpBtn;
@@ -27,8 +27,8 @@ public sealed partial class GuideWnd
     double? tappedAt;
     /// <summary>The position at which the player pressed the step's target. Null if the last press hit something else.</summary>
     Vector2? pressPosition;
-    /// <summary>Whether the player has clicked the step's target. The effect of the click may still be pending.</summary>
-    public bool IsTouched { get; private set; }
+    /// <summary>The effect of the click may still be pending.</summary>
+    public bool IsTargetClicked { get; private set; }
 
     /// <summary>
     /// The time at which windows that have just opened stop moving. At this time, the skip button is placed again, so that it does not cover these
@@ -61,8 +61,8 @@ public sealed partial class GuideWnd
         tappedAt = missingSince = null;
         beganAt = Now;
         pressPosition = null;
-        isTargetOfLast = m_data is { mask_type: (int)GuideMaskType.NULL };
-        isPlaced = hasPointed = IsTouched = ClosesWindow = m_unusualnode.Active = false;
+        isPreviousTarget = m_data is { mask_type: (int)GuideMaskType.NULL };
+        isPlaced = wasTargetSeen = IsTargetClicked = ClosesWindow = m_unusualnode.Active = false;
     }
 
     /// <summary>
@@ -72,11 +72,11 @@ public sealed partial class GuideWnd
     void OnAnyPress(Node? node, bool isDown)
     {
         var place = World.Ui.Touch.Position;
-        if (isDown) pressPosition = m_data is not null && HasFocus && HasTouchArea && IsOnTarget(node, place) ? place : null;
+        if (isDown) pressPosition = m_data is not null && HasTarget && HasTouchArea && IsOnTarget(node, place) ? place : null;
         else
         {
             tappedAt ??= Now;
-            IsTouched |= pressPosition is { } start && Vector2.Distance(start, place) <= UiTouch.DragThreshold;
+            IsTargetClicked |= pressPosition is { } start && Vector2.Distance(start, place) <= UiTouch.DragThreshold;
         }
     }
 
@@ -95,9 +95,9 @@ public sealed partial class GuideWnd
     /// Shows the skip button if clicks have had no effect for a while. Does not show it during conversations, for steps that only point out the next
     /// task, or while the target is covered.
     /// </summary>
-    void OfferSkipping()
+    void UpdateSkipButton()
     {
-        if (HasFocus && (!m_ishide && !isPlaced || GuideTarget.IsCovered(m_data!))) (tappedAt, m_unusualnode.Active) = (null, false);
+        if (HasTarget && (!m_ishide && !isPlaced || GuideTarget.IsCovered(m_data!))) (tappedAt, m_unusualnode.Active) = (null, false);
         else if (IsTalking || Guide.IsShowingHint) tappedAt = null;
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
@@ -110,7 +110,7 @@ public sealed partial class GuideWnd
         var button = m_jumpBtn.Get<UIWidget>()!;
         List<UiRectangle> others = [];
         FreeSpace.Cover(UIManager.Instance.uiRoot!, others, m_unusualnode);
-        m_unusualnode.Position = new(FreeSpace.FindLeastOverlap(new(button.Width + 2 * SkipMargin, button.Height + 2 * SkipMargin), skipPlace, others, World.Ui.View.Inner), 0);
+        m_unusualnode.Position = new(FreeSpace.FindLeastOverlap(new(button.Width + 2 * SkipMargin, button.Height + 2 * SkipMargin), skipButtonPosition, others, World.Ui.View.ControlArea), 0);
     }
 
     static void onClickJump(Node node) => Guide.Skip();
@@ -118,7 +118,7 @@ public sealed partial class GuideWnd
     /// <summary>Whether the overlay blocks a click at this point. While the overlay is hidden, it only blocks clicks for a short time.</summary>
     bool onGuideCheck(Vector3 point)
     {
-        if (m_ishide) return !IsDialogOpen && Now - hiddenSince < LongestHiding;
+        if (m_ishide) return !IsDialogOpen && Now - hiddenSince < MaxHiddenSeconds;
         var (at, half) = (Node.ToLocal(point).AsVector2() - m_toucharea.Center, m_toucharea.Size / 2);
         return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
     }
@@ -132,7 +132,7 @@ public sealed partial class GuideWnd
             return;
         }
         // If the player clicks the button that the step explains, the click not only ends the step, but also presses the button.
-        var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
+        var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasTarget && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
         var isMeant = button is { IsLive: true } && button.Accepts(World.Ui.Touch.Position);
         Guide.EndStep(m_data, GuideStepState.PreventEnd);
         if (isMeant && button is { IsLive: true }) button.Node.Get<TouchHandlers>()?.Click?.Invoke(button.Node);

@@ -20,7 +20,7 @@ public sealed partial class GuideWnd : BaseWnd
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
     /// <summary>The last time at which there was a reason to hide the overlay, such as an open dialog.</summary>
-    double keptHiddenAt;
+    double lastHideReasonAt;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -28,12 +28,12 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool HasTouchArea => Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE or GuideTriggerEvent.WITH_ACTION_DONOTHING);
 
-    bool HasFocus => m_data!.pos_type != (int)GuideAreaType.UNAREA;
+    bool HasTarget => m_data!.pos_type != (int)GuideAreaType.UNAREA;
 
-    bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+    bool BlocksClicks => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
     /// <summary>Whether the player continues with a click anywhere after reading the speech bubble. If so, the bubble shows an icon.</summary>
-    bool ContinuesOnAnyClick => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
+    bool ContinuesOnAnyClick => BlocksClicks && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
@@ -62,7 +62,7 @@ public sealed partial class GuideWnd : BaseWnd
     {
         if (m_data is null) return;
         Node.Active = true;
-        m_guideprevent.Node.Active = TakesTouches;
+        m_guideprevent.Node.Active = BlocksClicks;
         m_guidetriggerwd.Node.Active = false;
         OpenTalk(m_data);
         m_currenttalkId = m_data.smalltalk ?? "";
@@ -96,10 +96,10 @@ public sealed partial class GuideWnd : BaseWnd
     /// Shows the overlay again if it has been hidden for too long. Animations hide the overlay and show it again when they end, but an animation that
     /// is interrupted never shows it again.
     /// </summary>
-    void ComeBack()
+    void ShowAgainIfStuck()
     {
-        if (!m_ishide || IsDialogOpen || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
-        else if (Now - keptHiddenAt >= LongestHiding) Guide.ShowCurGuideShow(false);
+        if (!m_ishide || IsDialogOpen || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) lastHideReasonAt = Now;
+        else if (Now - lastHideReasonAt >= MaxHiddenSeconds) Guide.ShowCurGuideShow(false);
     }
 
     void SetHidden(bool isHidden)
@@ -121,7 +121,7 @@ public sealed partial class GuideWnd : BaseWnd
             return;
         }
         _ = int.TryParse(step.widgit_path, out var flags);
-        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.OnceClosed(WndNameDefine.SCENARIOTALK_WND_NAME, End);
+        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.RunWhenClosed(WndNameDefine.SCENARIOTALK_WND_NAME, End);
         else End();
 
         void End()

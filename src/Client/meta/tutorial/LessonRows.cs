@@ -37,9 +37,9 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowGenerator
 {
-    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
+    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", RoadPrefix = "road ", HomeTrigger = "2_10002";
     internal const int StepIdsPerLesson = 100, Reward = 90;
-    const int Rounds = 20, Waves = 3;
+    const int MaxRounds = 20, MaxWaves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
@@ -47,12 +47,12 @@ public sealed class LessonRows : IRowGenerator
     /// The default triggers, for lessons that define none. The cityTriggers start a lesson at its first step, which points at the task board. After
     /// the boardTriggers, the task board is usually open, so the lesson starts at its second step.
     /// </summary>
-    static readonly string[] cityTriggers = [Home, "10_StageTaskWnd"], boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+    static readonly string[] cityTriggers = [HomeTrigger, "10_StageTaskWnd"], boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     /// <summary>
     /// The last two digits in the IDs of a level's battles: 01 and 02 against ordinary monsters, 03 against strong ones, and 99 against the boss.
     /// </summary>
-    static readonly string[] battles = ["01", "02", "03", "99"];
+    static readonly string[] battleSuffixes = ["01", "02", "03", "99"];
 
     readonly List<JsonElement> files = [];
     readonly OrderedDictionary<string, List<int>> stepsByTrigger = [];
@@ -96,17 +96,17 @@ public sealed class LessonRows : IRowGenerator
             AddReward(steps, lesson, first + Reward, $"{quest}");
         }
         JsonElement[] own = [.. lesson.GetProperty(Steps).EnumerateArray()];
-        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
+        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : StepsToQuest($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : finalLesson)},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : cityTriggers;
-        Begin(begins, first);
-        if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) Begin([Home], first);
-        if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);
-        if (begins == cityTriggers && all.Length > 1) Begin(boardTriggers, first + 1);
+        AddTriggers(begins, first);
+        if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) AddTriggers([HomeTrigger], first);
+        if (lesson.Text("also") is { Length: > 0 } also) AddTriggers([also], first);
+        if (begins == cityTriggers && all.Length > 1) AddTriggers(boardTriggers, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
-        if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
+        if (isEnteredInside) AddTriggers([lesson.Text("inside")], first + way.Length);
         steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? way.Length : 1);
     }
 
@@ -124,20 +124,20 @@ public sealed class LessonRows : IRowGenerator
     /// </summary>
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest)
     {
-        Begin([.. cityTriggers, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
-        Begin(boardTriggers, first + 1);
-        var way = WayTo(quest);
-        way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
+        AddTriggers([.. cityTriggers, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
+        AddTriggers(boardTriggers, first + 1);
+        var way = StepsToQuest(quest);
+        way[1].Lines = lesson.TryGetProperty("paid", out var line) ? line : default;
         steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
     }
 
     /// <summary>
     /// Returns the steps that lead to a quest. The screen is only darkened for the first quest. After that, the player knows the task board.
     /// </summary>
-    LessonStep[] WayTo(string quest)
+    LessonStep[] StepsToQuest(string quest)
     {
         firstQuest ??= quest;
-        return [new(Board) { From = "below" }, new($"quest {quest}") { IsKnown = quest != firstQuest }];
+        return [new(Board) { From = "below" }, new($"quest {quest}") { IsTargetKnown = quest != firstQuest }];
     }
 
     /// <summary>
@@ -145,13 +145,13 @@ public sealed class LessonRows : IRowGenerator
     /// the first enemies are often defeated by then.
     /// </summary>
     static string[] BattleTriggersOf(string level) =>
-        [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
+        [.. battleSuffixes.SelectMany(battle => Enumerable.Range(1, MaxWaves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
     /// <summary>Registers the step for each of the triggers. A trigger that ends with "*" applies to all rounds of a battle.</summary>
-    void Begin(string[] keys, int step)
+    void AddTriggers(string[] keys, int step)
     {
-        foreach (var key in keys.SelectMany(static key => key.StartsWith(Road, StringComparison.Ordinal) ? BattleTriggersOf(key[Road.Length..]) : [key])
-            .SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
+        foreach (var key in keys.SelectMany(static key => key.StartsWith(RoadPrefix, StringComparison.Ordinal) ? BattleTriggersOf(key[RoadPrefix.Length..]) : [key])
+            .SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, MaxRounds).Select(round => $"{key[..^1]}{round}") : [key]))
         {
             if (!stepsByTrigger.TryGetValue(key, out var candidates)) stepsByTrigger[key] = candidates = [];
             candidates.Add(step);

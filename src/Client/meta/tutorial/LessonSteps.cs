@@ -5,44 +5,44 @@ namespace Client;
 
 /// <summary>A step as written in the lesson files.</summary>
 [NotForScripts]
-sealed record LessonStep(string At)
+sealed record LessonStep(string Target)
 {
-    public JsonElement Says;
+    public JsonElement Lines;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional, StopsAutoBattle, IsAboutSign, IsExplanation, IsKnown;
+    public bool IsOptional, StopsAutoBattle, IsAboutMarker, IsExplanation, IsTargetKnown;
     public int Who;
-    public int[] Bubble = nowhere, Slide = nowhere;
+    public int[] BubblePosition = noOffset, SlideOffset = noOffset;
 
-    static readonly int[] nowhere = [0, 0];
+    static readonly int[] noOffset = [0, 0];
 
     /// <summary>
     /// Whether the screen is not darkened, because the step's target is easy to find: a glowing button, a close button, or something that the player
     /// already knows.
     /// </summary>
-    public bool HasNoMask => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
+    public bool HasNoMask => IsTargetKnown || Target is LessonSteps.Board or "prize" || Target.StartsWith("leave", StringComparison.Ordinal);
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says
+        Lines = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), StopsAutoBattle = step.TryGetProperty("byHand", out _),
-            IsAboutSign = step.TryGetProperty("sign", out _), IsExplanation = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
+            IsAboutMarker = step.TryGetProperty("sign", out _), IsExplanation = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
         // The player knows where to find quests, because an earlier lesson has shown the task board.
-        IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
-        Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
+        IsTargetKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
+        BubblePosition = Pair(step, "bubble"), SlideOffset = Pair(step, "slide"),
     };
 
-    static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : nowhere;
+    static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : noOffset;
 }
 
 /// <summary>Writes the steps and their texts to the tutorial's tables.</summary>
 [NotForScripts]
 sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 {
-    const int LineIdsPerStep = 10, Whole = 1000;
+    const int LineIdsPerStep = 10, FullScale = 1000;
     internal const string Board = "board";
 
     /// <summary>The finger's rotation and its offset from the target. The key is the side of the target on which the finger is shown.</summary>
-    static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
+    static readonly Dictionary<string, (int Turn, int X, int Y)> fingerPlacements = new()
     {
         ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
     };
@@ -63,7 +63,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         ["area"] = GuideAreaType.FROMDATA,
     };
 
-    static readonly int[] nowhere = [0, 0];
+    static readonly int[] noOffset = [0, 0];
 
     /// <summary>
     /// Offsets that move the hole in the tutorial's dark mask up, so that the marker above a building is also visible. markerOffset is for steps
@@ -81,7 +81,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         foreach (var (i, step) in steps.Index())
         {
             var isLast = i == steps.Length - 1;
-            Add(first + i, step, i <= entry ? condition : "", (isLast ? 0 : first + i + 1, i == 1 && steps[0].At == Board ? first : 0), isLast ? lesson : 0, i == 0 ? news : 0);
+            Add(first + i, step, i <= entry ? condition : "", (isLast ? 0 : first + i + 1, i == 1 && steps[0].Target == Board ? first : 0), isLast ? lesson : 0, i == 0 ? news : 0);
         }
     }
 
@@ -89,9 +89,9 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     {
         var (kind, target) = TargetOf(step);
         var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
-        var hand = hands[step.From];
-        var isSlide = step.Slide is not [0, 0];
-        var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (nowhere, nowhere);
+        var hand = fingerPlacements[step.From];
+        var isSlide = step.SlideOffset is not [0, 0];
+        var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (noOffset, noOffset);
         var isOnlyWord = step.IsExplanation || kind == GuideAreaType.UNAREA && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
@@ -101,19 +101,20 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
-            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? nowhere : step.IsAboutSign
+            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? noOffset : step.IsAboutMarker
                 ? markerOffset : buildingOffset, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
-            arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
-            mask_type = (int)(step.HasNoMask ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,
+            arrow_scale = FullScale, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.SlideOffset[0] / 2, hand.Y - step.SlideOffset[1] / 2], arrow_slipdis = step.SlideOffset,
+            mask_type = (int)(step.HasNoMask ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART),
+            smalltalk = AddLines(id, step.Lines, step.Who), smalltalkpos = step.BubblePosition,
         });
     }
 
     (GuideAreaType Kind, string Target) TargetOf(LessonStep step)
     {
         if (step.Go.Length > 0) return (GuideAreaType.UNAREA, step.Go);
-        if (step.At.Length == 0) return (GuideAreaType.UNAREA, "");
-        var at = places.GetValueOrDefault(step.At, step.At);
+        if (step.Target.Length == 0) return (GuideAreaType.UNAREA, "");
+        var at = places.GetValueOrDefault(step.Target, step.Target);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
         return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "")
             : throw new InvalidDataException($"a lesson points at the unknown target \"{at}\"");

@@ -10,7 +10,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
 {
     const string m_normalStr = "UI_renwuzhuizong_None", m_havedataStr = "UI_renwuzhuizong";
 
-    static readonly Event[] news =
+    static readonly Event[] updateEvents =
     [
         STAGE_TASK_UPDATE, STAGE_TASK_REWARDSTEP, STAGE_TASK_ADD, STAGE_TASK_UPDATA, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH, TASK_ADD, TASK_UPDATE, TASK_DELETE,
         HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END,
@@ -32,8 +32,8 @@ public sealed partial class MainUIGuideUI : WoxComponent
 
     void registEvent()
     {
-        m_guideBtn.OnClick(TaskManager.Instance.OpenWaitingTask);
-        Subscribe(UpdateUI, news);
+        m_guideBtn.OnClick(TaskManager.Instance.OpenClaimableTask);
+        Subscribe(UpdateUI, updateEvents);
     }
 
     void UpdateUI()

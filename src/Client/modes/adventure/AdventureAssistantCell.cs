@@ -4,7 +4,7 @@ namespace Client;
 [Template("Adventure/AssistantCell")]
 public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAssistVo>
 {
-    const int GoalHeight = 40, Goals = 4;
+    const int GoalHeight = 40, GoalCount = 4;
     const float GiftSize = 0.8f;
 
     [Node("heropos")] Node heropos;
@@ -74,7 +74,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
 
     protected override void registEvent()
     {
-        m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
+        m_targetcells = [.. Enumerable.Range(0, GoalCount).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));
         finBtn.OnClick(onClickFinChallenge);
@@ -122,11 +122,11 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     {
         var id = m_data.p_id;
         if (m_data.GetIsFin()) Towers.send_adventure_assist_finish_c2s(id);
-        else if (m_data.GetIsHadCanGetReward()) Ask("ADVENTURE_ASSISTANT_UNFIN_TIP", () => Towers.send_adventure_assist_finish_c2s(id));
-        else Ask("ADVENTURE_ASSISTANT_QUIT_TIP", () => Towers.send_adventure_assist_give_up_c2s(id));
+        else if (m_data.GetIsHadCanGetReward()) Confirm("ADVENTURE_ASSISTANT_UNFIN_TIP", () => Towers.send_adventure_assist_finish_c2s(id));
+        else Confirm("ADVENTURE_ASSISTANT_QUIT_TIP", () => Towers.send_adventure_assist_give_up_c2s(id));
     }
 
-    static void Ask(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
+    static void Confirm(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
 }
 
 [Template("Adventure/HopeRow")]

@@ -31,12 +31,12 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     public void OnDataReplaced()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
-        m_data = new AdventureAssistantWndData([.. m_data.p_assists.Select(static old => AdventureManager.Instance.GetAssistDataById(old.p_id)).OfType<AdventureAssistVo>()], Shown?.p_id ?? 0);
+        m_data = new AdventureAssistantWndData([.. m_data.p_assists.Select(static old => AdventureManager.Instance.GetAssistDataById(old.p_id)).OfType<AdventureAssistVo>()], CurrentAssist?.p_id ?? 0);
         if (m_data.p_assists.Count > 0) initWnd();
         else Hide();
     }
 
-    AdventureAssistVo? Shown => m_grid.getDatas().ElementAtOrDefault(m_grid.CrtPage - 1) as AdventureAssistVo;
+    AdventureAssistVo? CurrentAssist => m_grid.getDatas().ElementAtOrDefault(m_grid.CrtPage - 1) as AdventureAssistVo;
 
     protected override void onInitLoadCompleted()
     {
@@ -67,7 +67,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
 
     void InitTitle()
     {
-        if (Shown is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name));
+        if (CurrentAssist is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name));
     }
 
     void OnAssistDelete(int id)

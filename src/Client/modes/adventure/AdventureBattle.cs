@@ -20,9 +20,9 @@ sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adven
 
     public override IEnumerable<BattleheroStatusVo> Guests => Adventures.GetAssistDataById(Floor) is { } helper ? [new BattleheroStatusVo(helper)] : [];
     public override IEnumerable<long> LastTeam => [];
-    public override bool FillsUp => false;
+    public override bool FillsTeam => false;
 
-    public override IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
+    public override IReadOnlyList<AdventureAssistTargetVo> GoalsOf(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
 
     public override void Home(BattleReturn way) => Adventures.BackFormAssistBattle(way.LevelId, way.IsOwn);
 }

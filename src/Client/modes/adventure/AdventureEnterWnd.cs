@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Lets the player choose a tower.</summary>
 public sealed partial class AdventureEnterWnd : BaseWnd
 {
-    const int EXPLOREINSTANCE_WIDTH = 322, Adventure = 2;
+    const int EXPLOREINSTANCE_WIDTH = 322, AdventureChallengeId = 2;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("top")] Node m_topform;
@@ -20,7 +20,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 
     protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name));
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(AdventureChallengeId)?.name));
 
     protected override void initWnd()
     {
@@ -47,8 +47,8 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 [Template("Adventure/ExploreInstanceCell")]
 public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntranceVo>
 {
-    const int ThingStep = 50;
-    const float ThingSize = 0.42f;
+    const int ItemSpacing = 50;
+    const float ItemScale = 0.42f;
 
     [Node("iconsp")] UISprite iconsp;
     [Node("iconsp/namebgsp/nameLb")] UILabel nameLb;
@@ -76,7 +76,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
         (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name));
         ShowFloor();
         InitLeftTime();
-        Follow(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
+        RunNowAndOn(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }
 
     protected override void registEvent()
@@ -101,17 +101,16 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
         if ((next ?? floors.LastOrDefault()) is not { } floor) return;
         floorLb.Text = $"{floor.index}/{floors.Count}";
         foesLb.Text = StageLeader.LevelText(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
-        ShowThings(floor.rewards.FindAll(static find => !IsEverywhere(find.list[0])), finds);
-        ShowThings(floor.first_rewards, prizes);
+        ShowItems(floor.rewards.FindAll(static find => !IsOnEveryFloor(find.list[0])), finds);
+        ShowItems(floor.first_rewards, prizes);
     }
 
-    void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
+    void ShowItems(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ItemSpacing), ItemScale, hasCounts: false);
 
     /// <summary>
-    /// Whether every floor of every tower has this item as a reward. Posters do not show such items, since they are no reason to choose one tower
-    /// over another.
+    /// Posters do not show items that every floor of every tower has as a reward, since they are no reason to choose one tower over another.
     /// </summary>
-    static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
+    static bool IsOnEveryFloor(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 
     void InitLeftTime()
     {

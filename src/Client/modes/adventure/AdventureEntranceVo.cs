@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A tower: whether it is open, and the player's progress in it.</summary>
 public sealed class AdventureEntranceVo
 {
-    const byte ForAWhile = 1, Always = 2;
+    const byte OpenTemporarily = 1, AlwaysOpen = 2;
 
     Countdown left;
 
@@ -18,8 +18,8 @@ public sealed class AdventureEntranceVo
     /// <summary>The ID of the last floor that was passed, or 0.</summary>
     public int p_last_adventure_id { get; private set; }
 
-    public bool GetIsOpen() => p_is_open == ForAWhile;
-    public bool GetIsOftenOpen() => p_is_open == Always;
+    public bool GetIsOpen() => p_is_open == OpenTemporarily;
+    public bool GetIsOftenOpen() => p_is_open == AlwaysOpen;
     public bool GetIsRealOpen() => GetIsOpen() || GetIsOftenOpen();
 
     /// <summary>The seconds until the tower closes or, if it is closed, until it opens.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The most recent and the first victories of other players on a floor.</summary>
 public sealed partial class AdventureHistoryWnd : BaseWnd
 {
-    static readonly string[] chosen = ["fenye_anniu1"], usual = ["fenye_anniu"];
+    static readonly string[] chosen = ["fenye_anniu1"], unchosen = ["fenye_anniu"];
 
     [Argument] adventure_lineup_s2c m_data;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
@@ -35,7 +35,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     {
         var label = node.Child("tagLb").Get<UILabel>()!;
         label.Text = Text(text);
-        m_tab.addBtn(new WoxIconButton(new IconButtonVo(node) { p_titleLb = label, p_tabsp = [node.Get<UISprite>()!], p_chosestr = [.. chosen], p_unchosestr = [.. usual] }));
+        m_tab.addBtn(new WoxIconButton(new IconButtonVo(node) { p_titleLb = label, p_tabsp = [node.Get<UISprite>()!], p_chosestr = [.. chosen], p_unchosestr = [.. unchosen] }));
     }
 
     protected override void onInitLoadCompleted() => m_grid.InitWith<AdventureHistoryCell>(cell => cell.SetBaseHeroCell(heroCell));

@@ -79,7 +79,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     static void OfferPrize(int levelId)
     {
         Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
-        PopWindowManager.Instance.OnceClosed(WndNameDefine.COMMON_PASS_SUCCESS_WND,
+        PopWindowManager.Instance.RunWhenClosed(WndNameDefine.COMMON_PASS_SUCCESS_WND,
             () => (Global.popWndMgr?.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.SelectFloorAfter(levelId));
     }
 
@@ -100,7 +100,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         return false;
     }
 
-    public void BackFromAdventure() => WorldManager.Instance.ComeHome();
+    public void BackFromAdventure() => WorldManager.Instance.ReturnToTown();
 
     public void ShowNewAssistant()
     {

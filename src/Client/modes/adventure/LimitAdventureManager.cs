@@ -39,7 +39,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         else BackFromLimitAdventure();
     }
 
-    public void BackFromLimitAdventure() => WorldManager.Instance.ComeHome();
+    public void BackFromLimitAdventure() => WorldManager.Instance.ReturnToTown();
 
     public void send_limit_adventure_fight_c2s(int id)
     {

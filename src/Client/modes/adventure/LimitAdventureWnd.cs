@@ -25,7 +25,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
     /// <summary>Returns the index of the requested floor. If no floor was requested, returns the index of the highest unlocked one.</summary>
-    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
+    protected override int FindInitialFloor() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);
 
@@ -85,7 +85,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
         else DialogManager.Instance.showDialog(Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()), static _ => Tower.send_limit_adventure_bought_times_c2s());
     }
 
-    static void OnLimitAdventureEnd() => ExploreManager.ShowEnd("LIMIT_ADVENTURE_END_TIP", Tower.BackFromLimitAdventure);
+    static void OnLimitAdventureEnd() => ExploreManager.ShowModeEnded("LIMIT_ADVENTURE_END_TIP", Tower.BackFromLimitAdventure);
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {

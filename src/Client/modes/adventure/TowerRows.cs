@@ -7,12 +7,12 @@ namespace Client;
 public sealed class TowerRows : IRowGenerator
 {
     /// <summary>The ID of the first loan hero. The other loan heroes have the IDs that follow. Battles use the same IDs for these heroes.</summary>
-    public const int FirstHelper = 900_001;
+    public const int FirstLoanHeroId = 900_001;
     /// <summary>The number of successive floors on which loan heroes are equally strong. After that, they become stronger.</summary>
     public const int FloorsPerHelper = 5;
 
-    const int Floors = 20, MaxMonsterLevel = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2;
-    const int Worn = 800, MonsterIdsPerKind = 1000, TrialId = 1, HeroShardOffset = 200_000;
+    const int FloorCount = 20, MaxMonsterLevel = 96, FloorsPerBoss = 5, MonstersPerFloor = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2;
+    const int InitialHealthPermille = 800, MonsterIdsPerKind = 1000, TrialId = 1, HeroShardOffset = 200_000;
 
     JsonElement source;
 
@@ -35,16 +35,17 @@ public sealed class TowerRows : IRowGenerator
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
         var (monsters, bosses, heroes) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"));
-        for (var floor = 1; floor <= Floors; floor++)
+        for (var floor = 1; floor <= FloorCount; floor++)
         {
             var id = tower * 100 + floor;
-            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
+            var leader = floor % FloorsPerBoss == 0 ? bosses[floor / FloorsPerBoss - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
             rows.Add("instance_explore_level_proto", id, new
             {
-                name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty(floor > Floors / 2 ? "treasures" : "finds"),
+                name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1,
+                showresId = leader, rewards = look.GetProperty(floor > FloorCount / 2 ? "treasures" : "finds"),
                 teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], PrizeCount] }, cost_res = Stamina,
             });
-            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % BossEvery == 0 ? MonstersWithBoss : Monsters, leader, monsters[(floor + 1) % monsters.Length]);
+            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % FloorsPerBoss == 0 ? MonstersWithBoss : MonstersPerFloor, leader, monsters[(floor + 1) % monsters.Length]);
         }
     }
 
@@ -72,15 +73,18 @@ public sealed class TowerRows : IRowGenerator
     static void AddHelpers(GeneratedRows rows, int[] heroes)
     {
         int[] breaks = [20, 30, 40, 50, 65, 80];
-        for (var stretch = 0; stretch < Floors / FloorsPerHelper; stretch++)
+        for (var stretch = 0; stretch < FloorCount / FloorsPerHelper; stretch++)
         {
             var level = LevelOf((stretch + 1) * FloorsPerHelper);
             foreach (var (i, hero) in heroes.Index())
             {
-                var (id, row) = (FirstHelper + stretch * heroes.Length + i, rows.Find("servant_hero_proto", hero));
+                var (id, row) = (FirstLoanHeroId + stretch * heroes.Length + i, rows.Find("servant_hero_proto", hero));
                 var health = row.GetProperty("hp").GetInt32() + row.GetProperty("addhp").GetInt32() * (level - 1) / Units.PerMille;
                 rows.Add("dummy_hero_proto", id, new { protoId = hero, level, breaktimes = breaks.Count(limit => limit < level) });
-                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Units.PerMille, item_protoId = HeroShardOffset + hero });
+                rows.Add("adventure_assist_proto", id, new
+                {
+                    name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * InitialHealthPermille / Units.PerMille, item_protoId = HeroShardOffset + hero,
+                });
             }
         }
     }

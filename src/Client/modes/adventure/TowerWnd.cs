@@ -34,7 +34,7 @@ public abstract partial class TowerWnd : BaseWnd
     protected abstract FloorCell MakeCell(Node node);
 
     /// <summary>The index in <see cref="Floors"/> of the floor that is selected first.</summary>
-    protected abstract int FirstChoice();
+    protected abstract int FindInitialFloor();
 
     protected abstract bool CanFight(int floor);
     protected abstract void onClickChallenge();
@@ -58,7 +58,7 @@ public abstract partial class TowerWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_dropgrid.cellTemplateObj = HiddenCell(itemCell);
+        m_dropgrid.cellTemplateObj = CreateHiddenCell(itemCell);
         m_dropgrid.setDampenMove(15, 70, 50);
         m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(RewardScale)));
     }
@@ -74,7 +74,7 @@ public abstract partial class TowerWnd : BaseWnd
     void initLeftLevels()
     {
         Floors = [.. FindFloors().OrderBy(static floor => floor.Index)];
-        var place = Math.Max(0, FirstChoice());
+        var place = Math.Max(0, FindInitialFloor());
         m_grid.SetData([.. Floors.Select(static floor => (object)floor.Id)], place + 1, true, true);
         if (place < Floors.Length) OnChooseCell(Floors[place].Id);
     }

@@ -19,7 +19,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
     [Node("bg/locknode/whenLb")] UILabel whenLb;
     [Node("bg/tips")] Node m_tipform;
 
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
 
     int m_challengetype => m_data;
 
@@ -49,12 +49,12 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
     {
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
-        FollowOwned(UpdateLockState);
+        RefreshOnChange(UpdateLockState);
     }
 
     protected override void OnUpdate()
     {
-        if (m_second.Tick(World.Clock.Delta)) UpdateTime();
+        if (m_secondTimer.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void InitUI()

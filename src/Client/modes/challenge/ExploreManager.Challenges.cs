@@ -41,7 +41,7 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>Tells the player that a temporary mode has ended, and then closes all windows.</summary>
-    public static void ShowEnd(string text, Action leave) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    public static void ShowModeEnded(string text, Action leave) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text(text), showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false,
         btnMidFunc = _ =>

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class ErrandRows : IRowGenerator
 {
-    const int ErrandIdsPerGrade = 100, Grades = 9, LevelsPerGrade = 10, Hour = 3600;
+    const int ErrandIdsPerGrade = 100, MaxGrade = 9, LevelsPerGrade = 10, Hour = 3600;
     /// <summary>
     /// The recommended strength per hero is ForceAtStart + ForcePerLevel * L, where L is the player level that unlocks the errand's grade. For the
     /// highest grades, a multiple of ForcePerMasterGrade is added, so that players have a reason to equip a second team with robots.
@@ -23,7 +23,7 @@ public sealed class ErrandRows : IRowGenerator
     /// </summary>
     const int AdvancedGrade = 5, MasterGrade = 7, ShiftHours = 8, LongErrandHours = 6;
 
-    static readonly int[] fine = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], best = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
+    static readonly int[] fineMaterials = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], bestMaterials = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
 
     public string File => "errands.json";
 
@@ -31,14 +31,14 @@ public sealed class ErrandRows : IRowGenerator
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < AdvancedGrade ? null
         : hours < LongErrandHours ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : hours < ShiftHours || grade < MasterGrade ? (fine[kind / 2 % fine.Length], 1)
-        : (best[kind / 2 % best.Length], grade < Grades ? 1 : 2);
+        : hours < ShiftHours || grade < MasterGrade ? (fineMaterials[kind / 2 % fineMaterials.Length], 1)
+        : (bestMaterials[kind / 2 % bestMaterials.Length], grade < MaxGrade ? 1 : 2);
 
     public static int IdOf(int grade, int kind) => grade * ErrandIdsPerGrade + kind;
 
     public static int KindOf(int id) => id % ErrandIdsPerGrade;
 
-    public static int GradeFor(int level) => Math.Clamp(level / LevelsPerGrade, 0, Grades);
+    public static int GradeFor(int level) => Math.Clamp(level / LevelsPerGrade, 0, MaxGrade);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
@@ -47,7 +47,7 @@ public sealed class ErrandRows : IRowGenerator
         foreach (var errand in file.EnumerateObject())
         {
             var (kind, hours, heroes) = (int.Parse(errand.Name, CultureInfo.InvariantCulture), errand.Value.GetProperty("hours").GetInt32(), errand.Value.GetProperty("heroes").GetInt32());
-            for (var grade = 0; grade <= Grades; grade++)
+            for (var grade = 0; grade <= MaxGrade; grade++)
             {
                 rows.Add("sally_data_proto", IdOf(grade, kind), new
                 {

@@ -49,7 +49,7 @@ public sealed partial class SallyCell
         (statubgsp.SpriteName, actionBtn.SpriteName, btnLb.Text) = (band, button, Text(caption));
         timenode.Active = errand.IsOffered || isGoing;
         (timetagsp.Active, undoBtn.Active, refreshBtn.Active) = (isGoing, isGoing, errand.IsOffered);
-        ShowTimeAt(isGoing);
+        PlaceTime(isGoing);
         // Only shows the button for asking for help if the player is in a guild, since only the guild's other members can help.
         helpnode.Active = isGoing && GuildManager.Instance.isHaveGuild();
         actionBtn.Node.Active = !isGoing || helpnode.Active;
@@ -64,7 +64,7 @@ public sealed partial class SallyCell
         UpdateTime();
     }
 
-    void ShowTimeAt(bool isBesideIcon)
+    void PlaceTime(bool isBesideIcon)
     {
         (timeLb.Pivot, timeLb.Align) = isBesideIcon ? (Pivot.Left, TextAlign.Left) : (Pivot.Center, TextAlign.Center);
         timeLb.Node.LocalPosition = timeLb.Node.LocalPosition with { X = isBesideIcon ? timetagsp.LocalPosition.X + TimeGap : 0 };

@@ -21,12 +21,12 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     [Node("action/locknode")] Node locknode;
     [Node("action/locknode/lockLb")] UILabel lockLb;
 
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
     NodePool stars = null!, infos = null!;
     BaseItemCell m_normalItem = null!, m_extraItem = null!;
 
     const float ResultTime = 1;
-    const int GuaranteedRate = 1000, TwoRewards = 2;
+    const int GuaranteedRate = 1000, RewardCountWithExtra = 2;
 
     [Node("action/sallynode/resultnode")] Node resultnode;
     [Node("action/sallynode/resultnode/resultbgsp")] UISprite resultbgsp;
@@ -86,7 +86,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
 
     protected override void OnUpdate()
     {
-        if (Errand is not null && m_second.Tick(World.Clock.Delta)) UpdateTime();
+        if (Errand is not null && m_secondTimer.Tick(World.Clock.Delta)) UpdateTime();
         UpdateResult();
     }
 
@@ -129,8 +129,8 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     /// <summary>The chance of the extra reward, in percent.</summary>
     public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - GuaranteedRate) / 10, 0, 100);
 
-    /// <summary>Whether the player has received the extra reward. If so, the list contains at least two rewards.</summary>
-    public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
+    /// <summary>With the extra reward, the list contains at least two rewards.</summary>
+    public static bool HasExtraReward(sally_result_s2c result) => result.rewards.Length >= RewardCountWithExtra;
 
     /// <param name="isGathered">Whether a single popup shows this errand's rewards together with those of other errands.</param>
     public void ShowResultAction(sally_result_s2c msg, bool isGathered)
@@ -162,7 +162,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
             OnResultActionEnd();
             return;
         }
-        conditionSp.SpriteName = HasExtra(m_result) ? "xuanzeduigou_1" : "cuowu_1";
+        conditionSp.SpriteName = HasExtraReward(m_result) ? "xuanzeduigou_1" : "cuowu_1";
         conditionSp.Node.Active = true;
         conditionSp.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("Scale", OnResultActionEnd);
     }

@@ -21,7 +21,7 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
 
     readonly List<BaseData> m_hadchoosedheros = [];
-    NodePool? places, team;
+    NodePool? emptySlots, team;
 
     List<long> ChosenIds => m_hadchoosedheros.ConvertAll(IdOf);
 
@@ -66,7 +66,7 @@ public sealed partial class SallyInfoWnd
         return true;
     }
 
-    static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
+    static bool IsAvailable(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
     /// <summary>If the hero is already in the team for another errand, asks the player first.</summary>
     void AddToTeam(BaseData hero)
@@ -83,15 +83,15 @@ public sealed partial class SallyInfoWnd
         });
     }
 
-    void MakePlaces()
+    void ShowEmptySlots()
     {
-        places ??= new NodePool(() =>
+        emptySlots ??= new NodePool(() =>
         {
             var place = emptyCell.Clone(heropos);
             place.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
             return place;
         });
-        places.Show(m_protodata.limit_nums, static (place, i, _) => place.LocalPosition = new(HERO_WIDTH * i, 0, 0));
+        emptySlots.Show(m_protodata.limit_nums, static (place, i, _) => place.LocalPosition = new(HERO_WIDTH * i, 0, 0));
     }
 
     void OnChooseNumsChange()

@@ -68,7 +68,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         var index = DropMenuManager.Instance.getDropIndex(DropMenuType.SALLYINFO);
         (m_currentsorttype, m_asce) = (HeroSortMenu.TypeAt(index), true);
         menu.SetData(DropMenuType.SALLYINFO, index);
-        Begin(m_data.p_status == (byte)SallyDefine.SallyStatus.Predestine ? [.. m_data.p_heroids] : []);
+        ResetTeam(m_data.p_status == (byte)SallyDefine.SallyStatus.Predestine ? [.. m_data.p_heroids] : []);
     }
 
     protected override void registEvent()
@@ -79,7 +79,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         {
             if (ids.Contains(m_data.p_id)) OnNewOffer();
         });
-        Subscribe(Event.HERO_DELETE, _ => Begin(ChosenIds));
+        Subscribe(Event.HERO_DELETE, _ => ResetTeam(ChosenIds));
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 
@@ -110,16 +110,16 @@ public sealed partial class SallyInfoWnd : BaseWnd
     void OnNewOffer()
     {
         m_protodata = RowOf(m_data);
-        Begin(ChosenIds);
+        ResetTeam(ChosenIds);
     }
 
-    void Begin(List<long> team)
+    void ResetTeam(List<long> team)
     {
         m_hadchoosedheros.Clear();
-        SallyWnd.ShowTeams(teamLb);
+        SallyWnd.ShowTeamCount(teamLb);
         _initCurChooseShow();
         _initRightInfo();
-        foreach (var hero in team.Where(IsFree).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>().Take(m_protodata.limit_nums)) OnChooseCellByType(hero, true);
+        foreach (var hero in team.Where(IsAvailable).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>().Take(m_protodata.limit_nums)) OnChooseCellByType(hero, true);
         OnChooseNumsChange();
     }
 
@@ -138,7 +138,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     void _initRightInfo()
     {
-        MakePlaces();
+        ShowEmptySlots();
         (titleLb.Text, sallySp.SpriteName) = (Text(m_protodata.name), m_protodata.icon);
         stars.Show(m_protodata.star, static (star, i, _) => star.LocalPosition = new(32 * i, 0, 0));
         m_infogrid.SetData([.. m_data.p_infos]);

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Sally/InformationCell")]
 public sealed partial class SallyInformationCell : NewQorBaseCell<SallyInfoVo>
 {
-    const float Unmet = 0.5f;
+    const float UnmetAlpha = 0.5f;
 
     public Func<SallyInfoVo, bool>? p_getIsMeetCondition;
 
@@ -35,7 +35,7 @@ public sealed partial class SallyInformationCell : NewQorBaseCell<SallyInfoVo>
     {
         var isMet = !m_data.IsHidden && p_getIsMeetCondition?.Invoke(m_data) == true;
         effectnode.Active = isMet;
-        bgsp.Alpha = isMet ? 1 : Unmet;
+        bgsp.Alpha = isMet ? 1 : UnmetAlpha;
         gradeLb.Text = Text(m_data.IsHidden ? "SALLY_STATUS_UNKNOW_STR" : isMet ? "SALLY_STATUS_MEET_STR" : "SALLY_STATUS_UNMEET_STR");
         gradeLb.Color = effectLb.Color = isMet ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE;
         if (m_data.IsHidden) return;

@@ -38,7 +38,7 @@ public sealed class SallyLevelData
     public int Offer { get; private set; }
 
     /// <summary>Whether the offer has expired and the server has not sent the next one yet.</summary>
-    public bool HasRunOut => IsOffered && GetLeftTime() == 0;
+    public bool HasExpired => IsOffered && GetLeftTime() == 0;
 
     public void UpdateSallyData(sally_data msg) => InitSallyData(msg);
 
@@ -72,7 +72,7 @@ public sealed class SallyLevelData
     /// <summary>Whether the errand that the player has seen is still on offer. If not, shows a message and requests the new errand.</summary>
     public bool CheckStillOffered(int offer)
     {
-        if (offer == Offer && !HasRunOut) return true;
+        if (offer == Offer && !HasExpired) return true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_36");
         Global.httpClietnMgr.ForceHeartBeat();
         return false;

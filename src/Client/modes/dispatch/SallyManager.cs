@@ -18,7 +18,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
         regist<SallyResultWnd>(WndNameDefine.SALLY_RESULT_WND);
     }
 
-    Reminders IReminder.Place => Reminders.Sallies;
+    Reminders IReminder.Kind => Reminders.Sallies;
 
     public void OpenSallyWnd()
     {
@@ -76,9 +76,9 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     /// Returns a team's chance of success, in thousandths. It is 1,000 if the team has the errand's recommended strength, and up to 2,000 if the team
     /// is three times as strong. The part above 1,000 is the chance of the extra reward. The servers use the same formula.
     /// </summary>
-    public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => RateOf(teamcurfight, taskfight);
+    public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => SuccessRateOf(teamcurfight, taskfight);
 
-    public static int RateOf(long teamcurfight, long taskfight)
+    public static int SuccessRateOf(long teamcurfight, long taskfight)
     {
         const int thousand = 1000, max = 2000;
         if (teamcurfight <= 0) return 0;

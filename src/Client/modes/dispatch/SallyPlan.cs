@@ -14,7 +14,7 @@ public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool
     {
         var effects = met.ToLookup(static effect => (SallyEffectType)effect.Type, static effect => effect.Value);
         var (time, price) = (effects[SallyEffectType.ReduceTime].Sum(), effects[SallyEffectType.ReduceCost].Sum());
-        var rate = SallyManager.RateOf(force, errand.recommend_fight) + effects[SallyEffectType.TaskAddRate].Sum();
+        var rate = SallyManager.SuccessRateOf(force, errand.recommend_fight) + effects[SallyEffectType.TaskAddRate].Sum();
         // Conditions can raise the chance of the extra reward, but only if the errand is certain to succeed.
         if (rate >= Units.PerMille) rate += effects[SallyEffectType.TaskExtraAddRate].Sum();
         return new(Math.Min(common(COMMON_SALLY_TASK_RATE_LIMIT_KEY), rate), Share(errand.costtime, COMMON_SALLY_REDUCE_TIME_LIMIT_KEY, time),

@@ -20,7 +20,7 @@ public sealed partial class SallyResultWnd : BaseWnd
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isSuccess ? "SallyResultWnd" : "SallyResultWndshibai");
         (m_winnode.Active, m_losenode.Active) = (isSuccess, !isSuccess);
         (m_rewardstrLb.Text, m_loststrLb.Text) = (Text("GET_REWARD_TITLE_STR"), Text("COMMON_FAIL_TIP_STR"));
-        noExtraLb.Node.Active = isSuccess && !SallyCell.HasExtra(m_data);
+        noExtraLb.Node.Active = isSuccess && !SallyCell.HasExtraReward(m_data);
         noExtraLb.Text = Text("SALLY_NO_EXTRA_STR", SallyCell.ExtraChance(m_data));
         foreach (var old in m_rewardpos.Children.ToArray()) old.Destroy();
         if (isSuccess) ItemRow.Show(ItemRow.Items(m_data.rewards), itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(RewardGap, 1, m_data.rewards.Length), RewardGap));

@@ -59,7 +59,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
             // Shows the rewards of all errands in one popup if the player claimed several together.
-            var isGathered = ItemManager.Instance.Gather(msg.rewards);
+            var isGathered = ItemManager.Instance.TryGather(msg.rewards);
             CellOf(msg.id)?.ShowResultAction(msg, isGathered);
         });
     }
@@ -126,11 +126,11 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void _initTeamShow()
     {
-        ShowTeams(m_teamLb);
-        OfferAll(static () => SallyManager.Instance.Claims);
+        ShowTeamCount(m_teamLb);
+        ShowClaimAllButton(static () => SallyManager.Instance.Claims);
     }
 
-    internal static void ShowTeams(UILabel label)
+    internal static void ShowTeamCount(UILabel label)
     {
         var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going),
             BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT));

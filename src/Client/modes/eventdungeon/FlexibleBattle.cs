@@ -4,6 +4,6 @@ sealed class FlexibleBattle(FlexibleManager dungeon) : BattleMode
 {
     public override int? Price => flexible_ins_site_proto.Instance.FindById(dungeon.GetLastLevelId())?.cost_phy ?? 0;
     public override IEnumerable<long> LastTeam => dungeon.GetRecordBattleHeroData().Select(static place => place.heroid);
-    public override void Remember(battle_location[] team) => dungeon.RecordBattleHeroData(team);
+    public override void RememberTeam(battle_location[] team) => dungeon.RecordBattleHeroData(team);
     public override void Home(BattleReturn way) => dungeon.BackFormBattle();
 }

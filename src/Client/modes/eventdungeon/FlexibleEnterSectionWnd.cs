@@ -6,8 +6,8 @@ namespace Client;
 /// <summary>The map of the event dungeon: the sites of one difficulty, the remaining time, and the buttons for the log and the shop.</summary>
 public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 {
-    const float ChooseTime = 0.2f, SlideTime = 0.6f;
-    const string Marker = "LevelChosseNode", MarkerLoop = "LevelChosseNode_xunhuanquan";
+    const float ChoiceDelay = 0.2f, SlideTime = 0.6f;
+    const string MarkerAnimation = "LevelChosseNode", MarkerLoopAnimation = "LevelChosseNode_xunhuanquan";
 
     /// <summary>The ID of the site whose page opens together with the map, or 0 for none. Only used when the map first opens.</summary>
     [Argument] int m_firstopenLevelId;
@@ -163,8 +163,8 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_curchooseLevel.SetIsChoose(true);
         LevelChoosePosNode.LocalPosition = GetSitePos(levelId);
         var marker = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
-        marker.PlayAndReset(Marker, () => marker.PlayAndReset(MarkerLoop));
-        DelayCall(ChooseTime, () => DoChooseEndAction(endCall));
+        marker.PlayAndReset(MarkerAnimation, () => marker.PlayAndReset(MarkerLoopAnimation));
+        DelayCall(ChoiceDelay, () => DoChooseEndAction(endCall));
     }
 
     void DoChooseEndAction(Action? endCall)
@@ -186,7 +186,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     void UpdateRecordTips() => recordTip.Active = Market.ShowRecordTips();
 
-    static void OnActEnd() => ExploreManager.ShowEnd("FLEXIBLE_ACT_END_TIP_STR", Market.BackFromFlexible);
+    static void OnActEnd() => ExploreManager.ShowModeEnded("FLEXIBLE_ACT_END_TIP_STR", Market.BackFromFlexible);
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {

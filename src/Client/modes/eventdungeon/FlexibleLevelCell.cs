@@ -6,7 +6,7 @@ public sealed partial class FlexibleLevelCell : LampTowerCell
     flexible_ins_site_protoItem? Row => flexible_ins_site_proto.Instance.FindById(m_levelId);
 
     protected override bool IsOpen => FlexibleManager.Instance.GetData().GetLevelIsOpen(m_levelId);
-    protected override Color OpenTrail => new(255, 110, 77);
+    protected override Color UnlockedTrailColor => new(255, 110, 77);
     protected override string PageWnd => WndNameDefine.FLEXIBLE_LEVELINFO_WND;
     protected override string LockReason => Text("FLEXIBLE_LEVEL_UN_OPEN_STR");
 

@@ -57,7 +57,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         m_iconTab.UpdateTips(0, Market.ShowTargetTips());
         m_iconTab.UpdateTips(1, Market.ShowEventTips());
         m_iconTab.UpdateTips(2, Market.ShowRewardTips());
-        OfferAll(static () => Market.Claims);
+        ShowClaimAllButton(static () => Market.Claims);
     }
 
     /// <summary>

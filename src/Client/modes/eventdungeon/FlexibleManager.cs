@@ -75,7 +75,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
             if (needtip) ShowEndTip();
             return;
         }
-        if (PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId])) PopWindowManager.Instance.MakeRoom(WndNameDefine.FLEXIBLE_LOG_WND);
+        if (PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId])) PopWindowManager.Instance.SuspendWindows(WndNameDefine.FLEXIBLE_LOG_WND);
     }
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
@@ -103,7 +103,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     /// </summary>
     public void BackFromFlexible()
     {
-        if (m_isbackformbattle) WorldManager.Instance.ComeHome();
+        if (m_isbackformbattle) WorldManager.Instance.ReturnToTown();
         m_isbackformbattle = false;
     }
 
@@ -128,9 +128,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
 public sealed partial class MallVo
 {
-    const int DailyLimit = 1;
+    const int DailyLimitType = 1;
 
     public MallVo(flexible_ins_mall_protoItem row)
         : this(row.id, row.mallid, row.mallnum, row.pricenum, ResourceTypeDefine.FLEXIBLE_SCORE, FlexibleManager.Instance.GetHadBoughtTimes, FlexibleManager.Instance.send_flexible_ins_buy_c2s) =>
-        (p_limittype, p_limitcount) = (row.limittype == DailyLimit ? MallLimitType.DAY : MallLimitType.ACTIVE, row.limitnum);
+        (p_limittype, p_limitcount) = (row.limittype == DailyLimitType ? MallLimitType.DAY : MallLimitType.ACTIVE, row.limitnum);
 }

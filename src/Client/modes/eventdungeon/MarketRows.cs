@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class MarketRows : IRowGenerator
 {
-    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Later = 30;
+    const int DungeonId = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, LateLevelBonus = 30;
 
     JsonElement source;
 
@@ -22,16 +22,17 @@ public sealed class MarketRows : IRowGenerator
         for (var site = 1; site <= last; site++)
         {
             var (isLate, number) = (site > skills.Length, (site - 1) % skills.Length + 1);
-            var id = Dungeon * 100 + site;
+            var id = DungeonId * 100 + site;
             rows.Add("flexible_ins_site_proto", id, new
             {
-                name = $"MARKET_{Dungeon * 100 + number}_NAME", own_Id = Dungeon, difficulty = isLate ? 2 : 1, cost_phy = Stamina, pre_id = site == 1 ? 0 : id - 1, nex_id = site == last ? 0 : id + 1,
+                name = $"MARKET_{DungeonId * 100 + number}_NAME", own_Id = DungeonId, difficulty = isLate ? 2 : 1,
+                cost_phy = Stamina, pre_id = site == 1 ? 0 : id - 1, nex_id = site == last ? 0 : id + 1,
                 battle_outpostId = ModeStages.IdOf(BattleType.FLEXIBLE, id), skillId = skills[number - 1], dropIds = source.GetProperty("finds"),
             });
             var isLast = number == skills.Length;
             var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + MonsterRows.EliteOffset;
             var other = monsters[(number + 1) % monsters.Length];
-            ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
+            ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? LateLevelBonus : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
         }
     }
 }

@@ -10,7 +10,7 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
     public override bool HasCopies => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExpeditionBattle;
 
-    public override void Remember(battle_location[] team) => expedition.RecordBattleHeroData(team);
+    public override void RememberTeam(battle_location[] team) => expedition.RecordBattleHeroData(team);
 
     /// <summary>Returns to the expedition's map, which may still be open below the line-up window.</summary>
     public override void Back(Action close)

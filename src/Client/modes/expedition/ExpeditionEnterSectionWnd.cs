@@ -57,10 +57,10 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     protected override void registEvent()
     {
-        hpinfoBtn.OnClick(() => UnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
-        rankBtn.OnClick(() => UnlessDayChanged(RankManager.Instance.openExpenditionRank));
-        shopBtn.OnClick(() => UnlessDayChanged(ExpeditionManager.OpenShop));
-        voteBtn.OnClick(() => UnlessDayChanged(Expedition.send_expedition_query_vote_c2s));
+        hpinfoBtn.OnClick(() => RunUnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
+        rankBtn.OnClick(() => RunUnlessDayChanged(RankManager.Instance.openExpenditionRank));
+        shopBtn.OnClick(() => RunUnlessDayChanged(ExpeditionManager.OpenShop));
+        voteBtn.OnClick(() => RunUnlessDayChanged(Expedition.send_expedition_query_vote_c2s));
         Subscribe(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
         Subscribe(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
@@ -76,7 +76,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     public override void reShowVisible() => redraw?.Shown();
 
     /// <summary>Runs the action, unless a new day has ended the expedition.</summary>
-    static void UnlessDayChanged(Action action)
+    static void RunUnlessDayChanged(Action action)
     {
         if (!Expedition.CheckAndDoChangeDay()) action();
     }

@@ -38,7 +38,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     static ExpeditionManager Expedition => ExpeditionManager.Instance;
 
-    bool CanGo => Expedition.GetDifficultyIsOpen(m_choosedifficulty) && !Expedition.GetIsFinish();
+    bool CanStart => Expedition.GetDifficultyIsOpen(m_choosedifficulty) && !Expedition.GetIsFinish();
 
     protected override void init()
     {
@@ -101,7 +101,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     void InitDifficultyInfo()
     {
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
-        UIUtils.SetEnabledColor(challengeBtn, CanGo);
+        UIUtils.SetEnabledColor(challengeBtn, CanStart);
         difficultyLb.Text = Text(row?.name);
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
@@ -124,7 +124,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     void OnClickChallenge()
     {
-        if (CanGo) PopWindowManager.Instance.open(EXPEDITION_PREPARE_WND, [m_choosedifficulty]);
+        if (CanStart) PopWindowManager.Instance.open(EXPEDITION_PREPARE_WND, [m_choosedifficulty]);
         else FlyWordManager.Instance.showSystemErrorTips(Expedition.GetIsFinish() ? "EXPEDITION_FINISH_TIP" : "EXPEDITION_DIFFICULTY_UP_OPEN_TIP");
     }
 }

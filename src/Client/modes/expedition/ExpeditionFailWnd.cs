@@ -96,7 +96,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
 public sealed partial class ExpeditionEnemyHpCell : NewQorBaseCell<expedition_monster>
 {
     const float FadeTime = 2;
-    const int Rise = 50;
+    const int RiseDistance = 50;
 
     [Node("pos")] Node pos;
     [Node("hp/bgsp")] UIProgressBar m_hpbar;
@@ -125,6 +125,6 @@ public sealed partial class ExpeditionEnemyHpCell : NewQorBaseCell<expedition_mo
         m_rewardLb.Text = $"{m_data.obtain_score}";
         var place = m_rewardform.LocalPosition;
         UIUtils.addAlphaTween(m_rewardform, 0, 0, FadeTime, 1, 0, true, TweenMethod.Linear, TweenStyle.Once);
-        UIUtils.addpositionTween(m_rewardform, 0, 0, TweenMethod.Linear, FadeTime, place, place + new Vector3(0, Rise, 0), true);
+        UIUtils.addpositionTween(m_rewardform, 0, 0, TweenMethod.Linear, FadeTime, place, place + new Vector3(0, RiseDistance, 0), true);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class ExpeditionManager
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
         m_isbackformbattle = false;
-        WorldManager.Instance.ComeHome();
+        WorldManager.Instance.ReturnToTown();
     }
 
     /// <summary>Opens the expedition's window after a battle. The battlefield remains visible behind it.</summary>

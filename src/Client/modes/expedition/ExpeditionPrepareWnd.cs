@@ -18,7 +18,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     [Node("rightbottom/quickaddBtn")] Node quickaddBtn;
 
     readonly List<BaseData> m_hadchoosedheros = [];
-    ExpeditionApplyCellData[] places = [];
+    ExpeditionApplyCellData[] slots = [];
     HeroPool pool = null!;
     int limit;
 
@@ -34,12 +34,13 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, chooseCell, sortMenu, DropMenuType.EXPEDITION, currentcondition, cell =>
         {
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) = (tapped => Choose(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) =
+                (tapped => ToggleHero(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
         m_herogrid.InitWith<ExpeditionApplyCell>(cell =>
         {
-            (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapPlace, place => place > limit);
+            (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapSlot, place => place > limit);
             cell.SetHeroCellGo(chooseCell, lifeCell);
         });
     }
@@ -47,10 +48,10 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     protected override void initWnd()
     {
         m_hadchoosedheros.Clear();
-        places = [.. Enumerable.Range(1, Expedition.GetMaxLimit()).Select(static place => new ExpeditionApplyCellData(place))];
+        slots = [.. Enumerable.Range(1, Expedition.GetMaxLimit()).Select(static place => new ExpeditionApplyCellData(place))];
         pool.Begin(HeroListManager.Instance.getAllHeroData().ConvertAll(static hero => new BattleheroStatusVo(hero)));
         foreach (var cell in pool.Cells) cell.UpdateChooseState();
-        m_herogrid.SetData([.. places]);
+        m_herogrid.SetData([.. slots]);
         ShowTeam();
     }
 
@@ -70,16 +71,16 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     public bool GetIsChooseHero(BattleheroStatusVo hero) => hero.p_herodata is { } data && m_hadchoosedheros.Contains(data);
 
-    void OnTapPlace(ExpeditionApplyCellData place)
+    void OnTapSlot(ExpeditionApplyCellData place)
     {
-        if (place.p_herodata is { } hero) Choose(hero, isauto: false);
+        if (place.p_herodata is { } hero) ToggleHero(hero, isauto: false);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     /// <param name="isauto">Whether the game chooses the hero automatically. If so, no messages are shown.</param>
-    void Choose(BaseData hero, bool isauto)
+    void ToggleHero(BaseData hero, bool isauto)
     {
-        if (m_hadchoosedheros.Remove(hero)) Put(Array.Find(places, place => place.p_herodata == hero)!, null);
+        if (m_hadchoosedheros.Remove(hero)) SetHero(Array.Find(slots, place => place.p_herodata == hero)!, null);
         else if (GetIsChooseHeroProtoId(ProtoOf(hero)) || m_hadchoosedheros.Count >= limit)
         {
             if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO" : "EXPLORE_PREPARE_CHOOSE_OVER");
@@ -88,13 +89,13 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         else
         {
             m_hadchoosedheros.Add(hero);
-            Put(Array.Find(places, static place => place.p_herodata is null)!, hero);
+            SetHero(Array.Find(slots, static place => place.p_herodata is null)!, hero);
         }
         pool.CellOf(hero.getValueInt64(ATTR_ID))?.UpdateChooseState();
         ShowTeam();
     }
 
-    void Put(ExpeditionApplyCellData place, BaseData? hero)
+    void SetHero(ExpeditionApplyCellData place, BaseData? hero)
     {
         place.p_herodata = hero;
         (m_herogrid.GetCellById(place.p_index) as ExpeditionApplyCell)?.SetData(place);
@@ -103,7 +104,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     void UpdateLuck()
     {
         foreach (var cell in pool.Cells) cell.UpdateHeroMood();
-        foreach (var place in places) Put(place, place.p_herodata);
+        foreach (var place in slots) SetHero(place, place.p_herodata);
         ShowTeam();
     }
 
@@ -114,7 +115,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         foreach (var hero in heroes.Where(hero => !m_hadchoosedheros.Contains(hero)).DistinctBy(ProtoOf).ToArray())
         {
             if (m_hadchoosedheros.Count >= limit) return;
-            Choose(hero, isauto: true);
+            ToggleHero(hero, isauto: true);
         }
     }
 

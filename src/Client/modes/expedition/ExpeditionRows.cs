@@ -7,10 +7,10 @@ namespace Client;
 [NotForScripts]
 public sealed class ExpeditionRows : IRowGenerator
 {
-    const int IdsPerRoute = 1000, IdsPerDay = 100, Followers = 3, Monsters = 6;
+    const int IdsPerRoute = 1000, IdsPerDay = 100, MonstersWithBoss = 3, Monsters = 6;
     const int RestSiteScore = 10, FinalSiteScore = 20;
 
-    static readonly SITE_TYPE[] way =
+    static readonly SITE_TYPE[] siteTypes =
     [
         SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.REWARD,
         SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE, SITE_TYPE.FIANLE_SITE,
@@ -26,7 +26,7 @@ public sealed class ExpeditionRows : IRowGenerator
 
     public static int RouteOf(int site) => site / IdsPerRoute;
 
-    public static int Sites => way.Length;
+    public static int SiteCount => siteTypes.Length;
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
@@ -52,7 +52,7 @@ public sealed class ExpeditionRows : IRowGenerator
     static void AddSites(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
     {
         int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
-        foreach (var (i, type) in way.Index())
+        foreach (var (i, type) in siteTypes.Index())
         {
             var id = IdOf(difficulty, day, i + 1);
             var isFight = type is SITE_TYPE.NORMAL_BATTLE or SITE_TYPE.BOSS_BATTLE;
@@ -61,10 +61,10 @@ public sealed class ExpeditionRows : IRowGenerator
                 difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestSiteScore : 0,
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
-            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
+            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, MonstersWithBoss, place.GetProperty("boss").GetInt32(), kinds[0]);
             // In the second half of the expedition, an elite monster leads the enemies.
             else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
-                kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
+                kinds[i % kinds.Length] + (i > siteTypes.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Expedition/ExpeditionSiteCell")]
 public sealed partial class ExpeditionSiteCell : NewQorBaseCell<ExpeditionSiteVo>
 {
-    static readonly Color Passed = new(118, 118, 118);
+    static readonly Color PassedPathColor = new(118, 118, 118);
 
     public Func<int, Vector3> p_getLevelPos = null!;
 
@@ -66,7 +66,7 @@ public sealed partial class ExpeditionSiteCell : NewQorBaseCell<ExpeditionSiteVo
         UIUtils.setSpGray(disp);
         UIUtils.setSpGray(yuansp);
         info.Active = false;
-        pathsp.Color = Passed;
+        pathsp.Color = PassedPathColor;
     }
 
     void InitInfoUI()

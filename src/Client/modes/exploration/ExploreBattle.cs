@@ -30,9 +30,9 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return false;
     }
 
-    public override void Remember(battle_location[] team) => Exploration.RecordBattleHeroData(team);
+    public override void RememberTeam(battle_location[] team) => Exploration.RecordBattleHeroData(team);
 
-    public override bool AsksBeforeBack()
+    public override bool TryAskBeforeClosing()
     {
         Exploration.QuitExplore();
         return true;

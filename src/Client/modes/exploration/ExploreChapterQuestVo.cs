@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The player's progress in a chapter at one difficulty.</summary>
 public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 {
-    const int Whole = 1000;
+    const int FullProgress = 1000;
 
     public int p_chapter { get; } = quest.chapter;
     public byte p_difficulty { get; } = quest.difficulty;
@@ -23,7 +23,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
     /// <summary>Returns how much of the chapter's tasks is done, in thousandths.</summary>
     public int GetChapterPassRewardProgress()
     {
-        if (p_cur_quest == 0) return Whole;
+        if (p_cur_quest == 0) return FullProgress;
         var row = explore_chapter_proto.Instance.FindById(p_chapter);
         var weights = row?.task_progress.ElementAtOrDefault(p_difficulty - 1)?.list ?? [];
         return TasksOf(row).TakeWhile(task => task != p_cur_quest).Zip(weights, static (_, weight) => weight).Sum();

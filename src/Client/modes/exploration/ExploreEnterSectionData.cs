@@ -105,7 +105,7 @@ public sealed partial class ExploreEnterSectionData
     public bool GetCurrentIsEndSite() => GetSiteType(p_cur_site) is EXPLORE_SITE_BOSS or EXPLORE_SITE_TRANSPORT;
 
     /// <summary>Whether the team has made its first move in this level.</summary>
-    public bool HasSetOut => GetCurrentFloorIndex() > 1 || p_floor_data.p_visited_sites.Count > 1;
+    public bool HasMoved => GetCurrentFloorIndex() > 1 || p_floor_data.p_visited_sites.Count > 1;
 
     List<int> Floors => explore_section_proto.Instance.FindById(p_section)?.floors ?? [];
 

@@ -13,12 +13,12 @@ public sealed partial class ExploreManager
     /// <summary>Asks whether to end the exploration, because a hero in its team is needed elsewhere.</summary>
     public void ShowCallBackTip() => DialogManager.Instance.showDialog(Text("HEROSTATTU_EXPLORE_STR"), _ => send_explore_quit_c2s());
 
-    public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
+    public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReviveQuestion(heroId));
 
     /// <summary>Revives a fallen hero. If this costs gold, asks for confirmation first.</summary>
-    public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
+    public void Revive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReviveQuestion(heroId));
 
-    DialogArgs ReliveQuestion(long heroId) => new()
+    DialogArgs ReviveQuestion(long heroId) => new()
     {
         info = Text("EXPLORE_HERO_RELIVE_TIP", GetHeroRelivedCost(), GetCommnoValue(EXPLORE_COMMON_RELIVE_HP_PERCENT) / 10),
         btnLeftFunc = _ => send_explore_hero_relive_c2s(heroId),

@@ -61,20 +61,20 @@ public sealed partial class ExploreManager
         var section = new ExploreEnterSectionData(msg);
         m_data.ReSetAllHeros(section.p_hero_status_list);
         m_data.SetLastEnterSection(msg.section);
-        Begin(section);
+        StartLevel(section);
         BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
         PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
         GameStart.Instance?.DelayCall(HideInfoDelay, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
         Event.EXPLORE_ENTER_SUC.Publish();
     }
 
-    public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
+    public void recv_explore_return_s2c(explore_return_s2c msg) => StartLevel(new ExploreEnterSectionData(msg));
 
     /// <summary>Starts or resumes a level. Forgets the pending events at the current site, because the server sends them again.</summary>
-    void Begin(ExploreEnterSectionData section)
+    void StartLevel(ExploreEnterSectionData section)
     {
         LeaveSite();
-        (m_sectiondata, isLeft) = (section, false);
+        (m_sectiondata, hasLeftLevel) = (section, false);
         m_lastchapterLevelHadPass = GetLevelIsPass(section.p_section);
         Open(WndNameDefine.EXPLORE_ENTERSECTION_WND, section);
         BrindleSDK.track_stage(section.p_section, true);

@@ -40,7 +40,7 @@ public sealed partial class ExploreManager
     };
 
     /// <summary>Tells the player what they keep or get back when they give up the level.</summary>
-    string QuitWarning => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
+    string QuitWarning => m_sectiondata is { HasMoved: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
     {
@@ -54,7 +54,7 @@ public sealed partial class ExploreManager
     {
         var section = m_sectiondata;
         LeaveSite();
-        (m_sectiondata, m_lastchapterLevelHadPass, isLeft) = (null, false, true);
+        (m_sectiondata, m_lastchapterLevelHadPass, hasLeftLevel) = (null, false, true);
         ClearRecordBattleHeroData();
         if (section is null) DoAfterBackFromExplore(null);
         else ReturnToCity(section);
@@ -92,7 +92,7 @@ public sealed partial class ExploreManager
         m_level_type = EXPLORE_ENHANCE_TYPE.NULL;
         if (way == EXPLORE_ENHANCE_TYPE.NULL) return;
         GuideManager.Instance.stopGuide();
-        Enhance(way, section);
+        HandleResultButton(way, section);
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed partial class ExploreManager
         OnGotoChallenge(type, level);
     }
 
-    void Enhance(EXPLORE_ENHANCE_TYPE way, ExploreEnterSectionData section)
+    void HandleResultButton(EXPLORE_ENHANCE_TYPE way, ExploreEnterSectionData section)
     {
         switch (way)
         {

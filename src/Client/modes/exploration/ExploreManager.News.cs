@@ -18,7 +18,7 @@ public sealed partial class ExploreManager
     /// Whether the button for the exploration has a badge: a level is in progress, a chapter's reward can be claimed, or the player has not yet
     /// played in a newly unlocked chapter.
     /// </summary>
-    public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
+    public bool GetExploreTipShow() => GetIsInExplore() || AllChapters().Any(place =>
         HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
 
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
@@ -77,7 +77,7 @@ public sealed partial class ExploreManager
 
     static int IdOf(explore_chapter_protoItem row) => row.Number;
 
-    public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
+    public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstChapterWithBadge());
 
     /// <summary>
     /// Returns the given chapter if it has a badge, or else the first chapter with a badge. However, if the player has already ignored that badge and
@@ -86,13 +86,13 @@ public sealed partial class ExploreManager
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {
         if (HasBadge(chapter, difficulty)) return (chapter, difficulty);
-        var news = FirstBadge();
+        var news = FirstChapterWithBadge();
         return m_selectedByHand is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
     }
 
-    (int, byte)? FirstBadge() => Places().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
+    (int, byte)? FirstChapterWithBadge() => AllChapters().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
 
-    static IEnumerable<(int Chapter, byte Difficulty)> Places() =>
+    static IEnumerable<(int Chapter, byte Difficulty)> AllChapters() =>
         from row in explore_chapter_proto.Instance._table
         let chapter = IdOf(row)
         from difficulty in Difficulties(chapter)

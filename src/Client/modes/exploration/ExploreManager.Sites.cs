@@ -64,7 +64,7 @@ public sealed partial class ExploreManager
     /// <summary>Opens the event at the team's site, once the map has shown the move there.</summary>
     public void OnReciveExploreEnterSite(EnterSiteActionType type, base_message enterdata)
     {
-        if (isLeft) return;
+        if (hasLeftLevel) return;
         m_sitedata = new ExploreEnterSiteData(type, enterdata);
         if (m_entersectionwnd is not { } map || !map.GetIsMoving() && m_updatecursuitdata is null) OnMoveToSiteEndToAction();
     }
@@ -113,22 +113,22 @@ public sealed partial class ExploreManager
         else Open(WndNameDefine.EXPLORE_CAMPINFO_WND, msg);
     }
 
-    public void recv_explore_new_stuff_s2c(explore_new_stuff_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
-    public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
+    public void recv_explore_new_stuff_s2c(explore_new_stuff_s2c msg) => OfferItems(new ExploreStuffActionWndData(msg));
+    public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferItems(new ExploreStuffActionWndData(msg));
 
     /// <summary>
     /// Lets the player choose one of the items found. During battles and while rewards are shown, the choice is postponed. An offer without items is
     /// ignored, since the player could not close its window.
     /// </summary>
-    void OfferStuff(ExploreStuffActionWndData offer)
+    void OfferItems(ExploreStuffActionWndData offer)
     {
-        if (offer.p_stuff_ids.Count == 0 || isLeft) return;
+        if (offer.p_stuff_ids.Count == 0 || hasLeftLevel) return;
         if (BattleManager.Instance.IsInbattleScene || m_needdelaynewstuff) m_newstuffdata = offer;
-        else Present(offer);
+        else ShowItemChoice(offer);
     }
 
     /// <summary>Opens the window in which the player chooses one of the items found. If a chest's window is still open, closes it first.</summary>
-    void Present(ExploreStuffActionWndData offer)
+    void ShowItemChoice(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })
             PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_COLLECTINFO_WND, false);
@@ -143,7 +143,7 @@ public sealed partial class ExploreManager
         SetNeedDelayNewStuff(false);
         if (m_newstuffdata is not { } offer) return;
         m_newstuffdata = null;
-        Present(offer);
+        ShowItemChoice(offer);
     }
 
     /// <summary>

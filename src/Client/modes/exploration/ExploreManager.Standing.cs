@@ -19,7 +19,7 @@ public sealed partial class ExploreManager
     internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampTextCount is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>Returns the path of the image that shows the road to a level. The image depends on the chapter and the difficulty.</summary>
-    internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
+    internal static string LevelRoadPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>
     static string? LandscapeOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
@@ -57,16 +57,16 @@ public sealed partial class ExploreManager
 
     /// <summary>The last unlocked level of the chapter. If no level is unlocked, the first one. 0 if the chapter has no levels.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
-        Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
+        LastOpenLevel(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 
-    public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(row => row.difficulty == difficulty, OnCompareChapterLevelId);
+    public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => LastOpenLevel(row => row.difficulty == difficulty, OnCompareChapterLevelId);
 
     public static int OnCompareLevelId(int one, int two) => (SectionRow(one)?.index ?? 0).CompareTo(SectionRow(two)?.index ?? 0);
 
     public static int OnCompareChapterLevelId(int one, int two) =>
         (SectionRow(one)?.own_chapter ?? 0).CompareTo(SectionRow(two)?.own_chapter ?? 0) is not 0 and var order ? order : OnCompareLevelId(one, two);
 
-    int Furthest(Predicate<explore_section_protoItem> isMeant, Comparison<int> order)
+    int LastOpenLevel(Predicate<explore_section_protoItem> isMeant, Comparison<int> order)
     {
         int[] levels = [.. explore_section_proto.Instance._table.FindAll(isMeant).Select(static row => row.Number)];
         Array.Sort(levels, order);

@@ -19,7 +19,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     bool m_needdelaynewstuff;
 
     /// <summary>Whether the player has left the level. If so, late responses to earlier requests are ignored.</summary>
-    bool isLeft;
+    bool hasLeftLevel;
 
     /// <summary>The event at the team's new site, and the team's move to this site. Each is kept until the map has shown the move.</summary>
     ExploreEnterSiteData? m_sitedata;

@@ -39,14 +39,14 @@ public sealed class ExploreTrophyVo
 /// <summary>An item that the travelling shop sells, and its price today. The ID is that of a row in rand_mall_proto.</summary>
 public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
 {
-    const byte Bought = 1;
+    const byte BoughtTag = 1;
 
     public int p_id { get; } = goods.id;
     public int p_price { get; } = goods.price;
     public byte p_bought_tag { get; private set; } = goods.bought_tag;
 
-    public void SetHadBought() => p_bought_tag = Bought;
-    public bool GetHadBought() => p_bought_tag == Bought;
+    public void SetHadBought() => p_bought_tag = BoughtTag;
+    public bool GetHadBought() => p_bought_tag == BoughtTag;
 }
 
 /// <summary>The event at the team's site, as received from the server.</summary>

@@ -32,7 +32,7 @@ public sealed class ExploreStuffVo
     [ForScripts] public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
     /// <summary>The sprite of the tile behind the icon. The tile's colour shows the item's quality.</summary>
-    public string GetTile() => ItemDefine.getQualityKuang(item_proto.Instance.FindById(p_stuff_id)?.starlevel ?? 0);
+    public string GetTileSprite() => ItemDefine.getQualityKuang(item_proto.Instance.FindById(p_stuff_id)?.starlevel ?? 0);
 
     string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";
 }

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class GameResult : BaseComponent
 {
     /// <summary>The seconds for which the result stays on the screen, long enough to read two lines.</summary>
-    const float Reading = 1.6f;
+    const float ResultDuration = 1.6f;
 
     [Node] Node wonNode;
     [Node] Node lostNode;
@@ -23,12 +23,12 @@ public sealed partial class GameResult : BaseComponent
                 end();
                 return;
             }
-            Say(isWon ? wonNode : lostNode, Text($"MINIGAME_{type:D}_{(isWon ? "WON" : "LOST")}"));
-            template.Create(Node).Child("ActionNode").GetOrAdd<QorPlayAnimtion>().Play(isWon ? "BattleResultSuccess" : "ActionNode", () => steps.After(Reading, end));
+            ShowMessage(isWon ? wonNode : lostNode, Text($"MINIGAME_{type:D}_{(isWon ? "WON" : "LOST")}"));
+            template.Create(Node).Child("ActionNode").GetOrAdd<QorPlayAnimtion>().Play(isWon ? "BattleResultSuccess" : "ActionNode", () => steps.After(ResultDuration, end));
         });
     }
 
-    void Say(Node place, string word)
+    void ShowMessage(Node place, string word)
     {
         place.Active = true;
         place.Child("sayLb").Get<UILabel>()!.Text = word;

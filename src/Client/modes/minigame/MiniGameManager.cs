@@ -46,9 +46,9 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         }
     }
 
-    public void OpenOpenBoxGame() => Open(WndNameDefine.OPENBOXGAME_WND, Any(openboxgame_proto.Instance._table).id);
+    public void OpenOpenBoxGame() => Open(WndNameDefine.OPENBOXGAME_WND, RandomRow(openboxgame_proto.Instance._table).id);
     public void OpenStoneGame() => Open(WndNameDefine.STONEFALL_WND, 1);
-    public void OpenUnionGame() => Open(WndNameDefine.UNIONMAP_WND, Any(unionmap_proto.Instance._table).id);
+    public void OpenUnionGame() => Open(WndNameDefine.UNIONMAP_WND, RandomRow(unionmap_proto.Instance._table).id);
 
     /// <summary>Notifies the server that the player skips the game.</summary>
     public void CloseWnd(MINIGFAMETYPE type)
@@ -62,5 +62,5 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     }
 
     static void Open(string window, object argument) => PopWindowManager.Instance.open(window, [argument]);
-    static T Any<T>(IReadOnlyList<T> rows) => rows[Random.Shared.Next(rows.Count)];
+    static T RandomRow<T>(IReadOnlyList<T> rows) => rows[Random.Shared.Next(rows.Count)];
 }

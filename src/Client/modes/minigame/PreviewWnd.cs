@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>The possible rewards of a small game in an exploration level, with a row for each result.</summary>
 public sealed partial class PreviewWnd : BaseWnd
 {
-    const float StartHeight = -133, onceHeight = -137, Middle = 416;
+    const float StartHeight = -133, onceHeight = -137, CentreX = 416;
     const int Width = 900;
-    internal const string Lost = "MINIGAME_FAILREWARD_STR";
+    internal const string LostTitleKey = "MINIGAME_FAILREWARD_STR";
 
     [Argument] MINIGFAMETYPE m_openType;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCellGo;
@@ -38,7 +38,7 @@ public sealed partial class PreviewWnd : BaseWnd
 
     void Add(List<IntegerList> lost, List<IntegerList> won)
     {
-        AddPreViewData(Lost, lost);
+        AddPreViewData(LostTitleKey, lost);
         AddPreViewData("MINIGAME_SUCREWARD_STR", won);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class PreviewWnd : BaseWnd
         foreach (var (i, group) in allCells.Index())
         {
             var cell = m_CellGo.Clone(m_contentGo);
-            cell.LocalPosition = new Vector3(Middle, StartHeight + i * onceHeight, 0);
+            cell.LocalPosition = new Vector3(CentreX, StartHeight + i * onceHeight, 0);
             cell.Active = true;
             var line = cell.Add<PreviewCell>();
             line.setItemGo(m_itemCellGo);
@@ -91,7 +91,7 @@ public sealed partial class PreviewCell : NewQorBaseCell<PreviewVo>
     protected override void initCell()
     {
         m_titleLb.Text = Text(m_data.titleStr);
-        if (m_data.titleStr != PreviewWnd.Lost) TitleSp.SpriteName = "sign_ember";
+        if (m_data.titleStr != PreviewWnd.LostTitleKey) TitleSp.SpriteName = "sign_ember";
         ItemRow.Show(m_data.allItems, m_itemCellGo, m_parentGo, (STARTPOS, ONCEWIDTH));
     }
 }

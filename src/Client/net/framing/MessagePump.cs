@@ -10,7 +10,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// The maximum size of a decompressed message, in bytes. All real messages are much smaller. Without this limit, a small compressed frame could
     /// fill the memory.
     /// </summary>
-    const int LargestMessage = 16 * 1024 * 1024;
+    const int MaxMessageBytes = 16 * 1024 * 1024;
 
     public delegate void PrintFunc(string text);
 
@@ -32,7 +32,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     Queue<base_message> msgQueue = new();
 
     /// <summary>Messages that the main thread has taken but not handled yet.</summary>
-    Queue<base_message> taken = new();
+    Queue<base_message> unhandledMessages = new();
 
     /// <summary>Decodes a frame and adds its message to the queue. The bytes must not include the frame's length.</summary>
     public void receive(byte[] bytes)
@@ -46,7 +46,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         uint msgid = 0;
         try
         {
-            var pack = frame.readBoolean() ? Inflated(frame) : frame;
+            var pack = frame.readBoolean() ? InflateRest(frame) : frame;
             msgid = pack.readUnsignedShort();
             var decoder = MessageTable.GetDecoder(msgid) ?? throw new InvalidDataException("No message has this id");
             var message = decoder(pack);
@@ -76,7 +76,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     public void proMsg()
     {
         var manager = NetWorkManager.Instance;
-        while (taken.Count > 0 || SwapQueues()) Dispatch(manager, taken.Dequeue());
+        while (unhandledMessages.Count > 0 || SwapQueues()) Dispatch(manager, unhandledMessages.Dequeue());
     }
 
     /// <summary>Calls the handlers of a message. Catches their exceptions, so that the messages after it are still handled.</summary>
@@ -95,13 +95,13 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>Takes all waiting messages with a single lock, instead of one lock for each message.</summary>
     bool SwapQueues()
     {
-        lock (m_msgLocker) (taken, msgQueue) = (msgQueue, taken);
+        lock (m_msgLocker) (unhandledMessages, msgQueue) = (msgQueue, unhandledMessages);
         Interlocked.Exchange(ref waitingBytes, 0);
-        return taken.Count > 0;
+        return unhandledMessages.Count > 0;
     }
 
     /// <summary>Decompresses the rest of a frame. Returns the rest unchanged if it turns out not to be compressed.</summary>
-    PacketStream Inflated(PacketStream frame)
+    PacketStream InflateRest(PacketStream frame)
     {
         var packed = frame.take(frame.MemStream.Left).ToArray();
         try
@@ -125,7 +125,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         int count;
         while ((count = packed.Read(block)) > 0)
         {
-            if (inflated.Length + count > LargestMessage) throw new InvalidDataException($"The decompressed frame has more than {LargestMessage} bytes");
+            if (inflated.Length + count > MaxMessageBytes) throw new InvalidDataException($"The decompressed frame has more than {MaxMessageBytes} bytes");
             inflated.Write(block, 0, count);
         }
         return inflated.ToArray();

@@ -11,7 +11,7 @@ namespace KtNetLib;
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
     /// <summary>Larger than any frame, so that a full buffer always contains at least one complete frame.</summary>
-    public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
+    public const int MAX_BUFFER_SIZE = NetMsgWriter.MaxFrameBytes + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
     /// <summary>The stream for the current frame. All frames share it, so that not every frame needs a new one.</summary>

@@ -9,7 +9,7 @@ namespace KtNetLib;
 public sealed class NetMsgWriter
 {
     public const int LengthSize = sizeof(ushort);
-    public const int LargestFrame = LengthSize + ushort.MaxValue;
+    public const int MaxFrameBytes = LengthSize + ushort.MaxValue;
 
     /// <summary>Returns the frame of a message, or null if the message is too large for one.</summary>
     public byte[]? MakeStream(base_message msg)

@@ -56,7 +56,7 @@ public sealed class HttpClientManager : WoxComponent
     {
         m_serverIp = serverIp;
         NetworkAccess.Resolve(serverIp);
-        var gate = GameInterface.netHost!.Gate;
+        var gate = GameInterface.netHost!.RelayAddress;
         var scheme = Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https";
         m_url = gate is null ? $"{scheme}://{serverIp}:{serverPort}/web_cmd" : $"{gate}?host={serverIp}&port={serverPort}";
     }
@@ -142,12 +142,12 @@ public sealed class HttpClientManager : WoxComponent
     /// </summary>
     public void clearAll()
     {
-        var last = m_curRequest?.Within(TIME_OUT);
+        var last = m_curRequest?.SetTimeout(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
         // Sends the batches one after the other, so that they arrive in the correct order. The last batch often contains the player's logout, and the
         // server would ignore any batch that arrives after it.
-        foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
+        foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).SetTimeout(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
     }

@@ -44,7 +44,7 @@ public static class HttpUtils
     public static string getHtmlContent(string url)
     {
         if (!AllowedServices.Has(url)) return "";
-        using var page = WebCall.Get(url).Within(PageTimeoutSeconds).Send();
+        using var page = WebCall.Get(url).SetTimeout(PageTimeoutSeconds).Send();
         SpinWait.SpinUntil(() => page.IsDone);
         if (page.Error is null) return page.Text;
         LoggerHelper.Warning($"{url}: {page.Error}");

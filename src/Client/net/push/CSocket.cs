@@ -71,7 +71,7 @@ public sealed class CSocket(SocketFunctionType type)
             return;
         }
         m_startConnectTime = Now;
-        Change(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
+        ReplaceLink(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
     }
 
     /// <summary>
@@ -104,7 +104,7 @@ public sealed class CSocket(SocketFunctionType type)
     {
         if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTING && Now - m_startConnectTime > CONNECT_TIME_S)
         {
-            Log.Plain("============TCP Connect Timeout=================");
+            Log.Info("============TCP Connect Timeout=================");
             onDisConnect();
             return;
         }
@@ -125,7 +125,7 @@ public sealed class CSocket(SocketFunctionType type)
     /// <summary>Ends the connection and notifies the listeners.</summary>
     public void onDisConnect()
     {
-        Log.Plain("============TCP onDisConnect=================");
+        Log.Info("============TCP onDisConnect=================");
         ReleaseSocket();
         Report(NetWorkState.NETWORK_STATE_DISCONNECT);
     }
@@ -133,7 +133,7 @@ public sealed class CSocket(SocketFunctionType type)
     /// <summary>Ends the connection without notifying the listeners.</summary>
     public void ReleaseSocket()
     {
-        Change(null, NetWorkState.NETWORK_STATE_CLOSED);
+        ReplaceLink(null, NetWorkState.NETWORK_STATE_CLOSED);
         m_heartBeatTag = false;
     }
 
@@ -146,13 +146,13 @@ public sealed class CSocket(SocketFunctionType type)
         }
         else if (!m_heartBeatTag && silence > HEART_BEAT_TIMEOUT_TIME_S)
         {
-            Log.Plain("============TCP Connect HeatBeat Timeout=================");
+            Log.Info("============TCP Connect HeatBeat Timeout=================");
             onDisConnect();
         }
     }
 
     /// <summary>Closes the current connection and replaces it with the next one, or with none if "next" is null.</summary>
-    Link? Change(Link? next, NetWorkState state)
+    Link? ReplaceLink(Link? next, NetWorkState state)
     {
         Link? last;
         lock (m_tcpStateLocker)

@@ -11,13 +11,13 @@ namespace KtNetLib;
 /// </summary>
 sealed class Link(Action<Link> failed)
 {
-    const int LargestWrite = 65_534;
+    const int MaxWriteBytes = 65_534;
     const int ReceiveSize = 65_535;
     const int SendPauseMs = 100;
-    const int MaxUnsent = 10_000;
+    const int MaxUnsentMessages = 10_000;
 
     /// <summary>Set by tests, to decide when a connection is made or fails.</summary>
-    internal static Func<Task>? Connecting { get; set; }
+    internal static Func<Task>? ConnectHook { get; set; }
 
     volatile bool isReported;
 
@@ -42,7 +42,7 @@ sealed class Link(Action<Link> failed)
         var isConnected = false;
         try
         {
-            await (Connecting?.Invoke() ?? socket.ConnectAsync(server)).ConfigureAwait(false);
+            await (ConnectHook?.Invoke() ?? socket.ConnectAsync(server)).ConfigureAwait(false);
             socket.ReceiveBufferSize = ReceiveSize;
             socket.NoDelay = true;
             isConnected = true;
@@ -65,7 +65,7 @@ sealed class Link(Action<Link> failed)
     /// </summary>
     public void Queue(base_message message)
     {
-        if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
+        if (m_sendQueue.Count < MaxUnsentMessages) m_sendQueue.Enqueue(message);
         else failed(this);
     }
 
@@ -98,7 +98,7 @@ sealed class Link(Action<Link> failed)
             Close();
             failed(this);
         }
-        Log.Plain($"{name} Thread Exit");
+        Log.Info($"{name} Thread Exit");
     }) { IsBackground = true, Name = $"push {name}" }.Start();
 
     void Receive()
@@ -144,9 +144,9 @@ sealed class Link(Action<Link> failed)
         var size = 0;
         while (m_sendQueue.TryPeek(out var message))
         {
-            var frame = Frame(message);
+            var frame = EncodeFrame(message);
             size += frame.Length;
-            if (frames.Count > 0 && size > LargestWrite) break;
+            if (frames.Count > 0 && size > MaxWriteBytes) break;
             m_sendQueue.TryDequeue(out _);
             if (frame.Length > 0) frames.Add(frame);
         }
@@ -157,7 +157,7 @@ sealed class Link(Action<Link> failed)
     /// Returns the frame of a message. If the message cannot be encoded, logs the error and returns an empty frame, so that the other messages are
     /// still sent.
     /// </summary>
-    byte[] Frame(base_message message)
+    byte[] EncodeFrame(base_message message)
     {
         try
         {

@@ -8,12 +8,12 @@ public interface INetHost
     long Role { get; }
 
     /// <summary>The address of a relay to the game server. Null for a direct connection.</summary>
-    string? Gate { get; }
+    string? RelayAddress { get; }
 
     bool IsChangingScene { get; }
 
     /// <summary>Blocks or releases the screen. The screen is blocked while certain requests wait for their responses.</summary>
-    void HoldScreen(bool isHeld);
+    void SetScreenBlocked(bool isHeld);
 
     /// <summary>Hides the loading mask that covers the screen until the push channel is connected.</summary>
     void EndPushWait();
@@ -23,9 +23,9 @@ public interface INetHost
     /// being shown.
     /// </summary>
     /// <param name="reason">The reason for the missing response. Null if it is unknown.</param>
-    bool AskReconnect(Action goOn, Action leave, string? reason = null);
+    bool AskToReconnect(Action goOn, Action leave, string? reason = null);
 
-    void EndReconnectQuestion();
+    void HideReconnectQuestion();
 
     /// <summary>
     /// Looks for another route to the server with the given address. Runs the callback afterwards, even if no other route was found.

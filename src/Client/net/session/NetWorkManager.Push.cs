@@ -3,7 +3,7 @@ namespace Client;
 // Manages the push channel: the connection on which the server sends messages without a request.
 public sealed partial class NetWorkManager
 {
-    const byte NorConnection = 1;
+    const byte NormalConnection = 1;
     const byte PvpConnection = 2;
 
     public delegate void TcpDisconnect();
@@ -70,7 +70,7 @@ public sealed partial class NetWorkManager
     {
         isLoginDue = false;
         LoggerHelper.Debug("NetWork Tcp trySendTcpConnect");
-        SendNorTcpMsg(new tcp_connect_c2s(NorConnection, Host.Role, Host.Account, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
+        SendNorTcpMsg(new tcp_connect_c2s(NormalConnection, Host.Role, Host.Account, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
     }
 
     public void onTcpDisConnect()
@@ -87,7 +87,7 @@ public sealed partial class NetWorkManager
 
     public void recv_tcp_connect_s2c(tcp_connect_s2c msg)
     {
-        if (msg.conn_type == NorConnection) NorTcpConnect(msg.server_ip, msg.server_port);
+        if (msg.conn_type == NormalConnection) NorTcpConnect(msg.server_ip, msg.server_port);
         else if (msg.conn_type == PvpConnection) PvpTcpConnect(msg.server_ip, msg.server_port);
     }
 

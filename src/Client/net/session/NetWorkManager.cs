@@ -114,7 +114,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (m_recordList.Exists(wait => wait.p_sn == sn)) return;
         m_recordList.Add(new WaitMsg(sn, isLock));
-        if (isLock) Host.HoldScreen(true);
+        if (isLock) Host.SetScreenBlocked(true);
     }
 
     /// <summary>Ends a request. Lets the player click again, unless another request still blocks the screen.</summary>
@@ -126,9 +126,9 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         if (m_isShowError)
         {
             m_isShowError = false;
-            Host.EndReconnectQuestion();
+            Host.HideReconnectQuestion();
         }
-        Host.HoldScreen(false);
+        Host.SetScreenBlocked(false);
     }
 
     /// <summary>
@@ -143,10 +143,10 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     public void showReconnectDialog()
     {
-        Host.HoldScreen(false);
-        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.StorageError);
+        Host.SetScreenBlocked(false);
+        m_isShowError = Host.AskToReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.StorageError);
         if (m_isShowError) return;
-        Host.HoldScreen(true);
+        Host.SetScreenBlocked(true);
         Global.httpClietnMgr.reTrySend();
     }
 
@@ -154,7 +154,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     void Reconnect()
     {
         m_isShowError = false;
-        Host.HoldScreen(true);
+        Host.SetScreenBlocked(true);
         Host.FindServer(Global.httpClietnMgr.getIp(), Global.httpClietnMgr.reTrySend);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class PacketStream
     /// The encoding for reading. Text from a server must be valid, so invalid characters throw an exception. Text is written with Encoding.UTF8
     /// instead, which replaces invalid characters, because players can type them.
     /// </summary>
-    static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+    static readonly UTF8Encoding strictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     readonly WireBuffer _pack;
 
@@ -109,7 +109,7 @@ public sealed partial class PacketStream
     public string readWords()
     {
         var bytes = next(readUnsignedShort());
-        return bytes.ContainsAnyExcept(Client.StringUtils.PlainBytes) ? Client.StringUtils.StripMarks(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
+        return bytes.ContainsAnyExcept(Client.StringUtils.PlainBytes) ? Client.StringUtils.StripTags(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
     }
 
     /// <summary>Reads a text with this many bytes, or with all remaining bytes if there are fewer.</summary>
@@ -117,7 +117,7 @@ public sealed partial class PacketStream
 
     ReadOnlySpan<byte> next(uint length) => _pack.Read((int)Math.Min(length, (uint)_pack.Left));
 
-    static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
+    static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strictUtf8.GetString(bytes);
 
     /// <summary>
     /// Tries to write the text as ASCII first, which only takes a single pass. Most texts are ASCII, with one byte for each character.

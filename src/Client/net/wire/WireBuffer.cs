@@ -7,11 +7,11 @@ namespace kt_net;
 public sealed class WireBuffer
 {
     /// <summary>The value of the position after the buffer has been closed. Nothing can be read or written there.</summary>
-    const int Closed = int.MaxValue;
+    const int ClosedPosition = int.MaxValue;
 
     const int MinCapacity = 512;
 
-    readonly bool grows;
+    readonly bool canGrow;
     byte[] bytes;
     int start;
     int position;
@@ -25,7 +25,7 @@ public sealed class WireBuffer
     public WireBuffer()
     {
         bytes = [];
-        grows = true;
+        canGrow = true;
     }
 
     /// <summary>Creates a buffer of fixed size that uses the given bytes.</summary>
@@ -51,12 +51,12 @@ public sealed class WireBuffer
 
     public int Left => Math.Max(0, end - position);
 
-    public bool IsClosed => position == Closed;
+    public bool IsClosed => position == ClosedPosition;
 
     /// <summary>Makes the buffer read a part of another array. The array must not change until the buffer has been read.</summary>
     public void Attach(byte[] to, int from, int length)
     {
-        if (grows) throw new NotSupportedException("A growing buffer cannot read from another array");
+        if (canGrow) throw new NotSupportedException("A growing buffer cannot read from another array");
         (bytes, start, position, end) = (to, from, from, from + length);
     }
 
@@ -83,7 +83,7 @@ public sealed class WireBuffer
 
     public void Close()
     {
-        position = Closed;
+        position = ClosedPosition;
         ReturnBytes();
     }
 
@@ -96,7 +96,7 @@ public sealed class WireBuffer
     void Grow(int count)
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
-        if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
+        if (!canGrow) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
         var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(MinCapacity, bytes.Length * 2)));
         bytes.AsSpan(0, Length).CopyTo(larger);
         ReturnBytes();
@@ -105,7 +105,7 @@ public sealed class WireBuffer
 
     void ReturnBytes()
     {
-        if (grows && bytes.Length > 0) ArrayPool<byte>.Shared.Return(bytes);
+        if (canGrow && bytes.Length > 0) ArrayPool<byte>.Shared.Return(bytes);
         bytes = [];
     }
 }

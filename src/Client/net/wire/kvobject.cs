@@ -3,7 +3,7 @@ namespace kt_net;
 /// <summary>An attribute: a key, and a value whose type depends on the key.</summary>
 public sealed class kvobject : packobject
 {
-    const uint KeysOfOneKind = 1000;
+    const uint KeysPerKind = 1000;
 
     /// <summary>The functions that read and write a value. There is one pair for each type, in the order of the KV_ constants.</summary>
     static readonly (Func<PacketStream, object> Read, Action<PacketStream, object?> Write)[] kinds =
@@ -72,7 +72,7 @@ public sealed class kvobject : packobject
     static (Func<PacketStream, object>, Action<PacketStream, object?>) Kind<T>(Func<PacketStream, T> read, Action<PacketStream, T> write) where T : notnull =>
         (pack => read(pack), (pack, value) => write(pack, (T)value!));
 
-    static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
+    static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysPerKind, KvConst.KV_INVALID);
 
     /// <summary>Reads the key and the value. Returns false if the key's type is unknown, or if this object already has a key.</summary>
     public bool decode(PacketStream pack)

@@ -13,7 +13,7 @@ public static class AppsFlyerUtils
     public const string UNZIP_RES_COMPLETE_KEY = "app_unzip_res_complete";
 
     static readonly Plugin plugin = new("com.tumbrel.plugin.PluginAppsFlyer");
-    static readonly OnceEvents once = new("af_log_");
+    static readonly OnceEvents onceEvents = new("af_log_");
 
     static AppsFlyerUtils() => android_init();
 
@@ -28,7 +28,7 @@ public static class AppsFlyerUtils
     public static void log_purchase(string chargeId, string price, string currency) => plugin.Report("log_purchase", PublisherKit.Activity, chargeId, price, currency);
 
     /// <summary>Reports an event only once per installation. If the service is not available at that time, the event is never reported.</summary>
-    public static void log_once(string eventName) => once.Send(eventName, () => log(eventName));
+    public static void log_once(string eventName) => onceEvents.Send(eventName, () => log(eventName));
 
     public static void log_first_launch() => log_once(FIRST_LAUNCH_KEY);
     [ForScripts] public static void saw_first_avg() => log_once(SAW_FIRST_AVG);

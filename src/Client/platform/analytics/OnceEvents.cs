@@ -14,5 +14,5 @@ sealed class OnceEvents(string keyHead)
     }
 
     /// <summary>Forgets which events were reported in this process. Tests use this to simulate several installations one after the other.</summary>
-    internal void Restore() => key_dict.Clear();
+    internal void Reset() => key_dict.Clear();
 }

@@ -21,7 +21,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     int curChargeid;
 
-    public PlatformBrindle() => (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
+    public PlatformBrindle() => (linkRequest, unlinkRequest, deletionRequest) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;
 
@@ -30,8 +30,8 @@ public sealed partial class PlatformBrindle : KitEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        if (IsChoosing) AskForLoginMethod();
-        else AskForLogin(BrindleSDK.autologin, LoginUnanswered);
+        if (CanChooseLoginMethod) AskForLoginMethod();
+        else AskForLogin(BrindleSDK.autologin, OnLoginTimeout);
     }
 
     /// <summary>Called by the buttons of the window in which the player chooses how to log in.</summary>
@@ -85,10 +85,10 @@ public sealed partial class PlatformBrindle : KitEdition
             case "login": onLogin(answer); break;
             case "showlogin": AskForLoginMethod(); break;
             case "purchase": onPurchase(answer); break;
-            case "linked": End(link, answer); break;
-            case "dellinked": End(unlink, answer); break;
+            case "linked": End(linkRequest, answer); break;
+            case "dellinked": End(unlinkRequest, answer); break;
             case "delmember":
-                if (End(deletion, answer)) Restart();
+                if (End(deletionRequest, answer)) Restart();
                 break;
             case "logout": OnLoggedOut(); break;
         }
@@ -97,7 +97,7 @@ public sealed partial class PlatformBrindle : KitEdition
     void LogIn(BrindleLoginType type)
     {
         ShowWaiting();
-        AskForLogin(() => BrindleSDK.login((int)type), LoginUnanswered);
+        AskForLogin(() => BrindleSDK.login((int)type), OnLoginTimeout);
     }
 
     void AskForLoginMethod() => AskForLoginMethod(WndNameDefine.LOGIN_ThirdParty);
@@ -108,7 +108,7 @@ public sealed partial class PlatformBrindle : KitEdition
         var (ret, id) = (Number(answer, "ret"), Field(answer, "id"));
         if (ret != 1)
         {
-            Refuse(id);
+            ShowLoginError(id);
             return;
         }
         (mPlatformAccount, mLoginType, mIsAnonymous, mDisplayName) = (Name(answer, "id"), Field(answer, "type"), false, "");
@@ -118,16 +118,16 @@ public sealed partial class PlatformBrindle : KitEdition
         CompleteLogin(account);
     }
 
-    void LoginUnanswered()
+    void OnLoginTimeout()
     {
         HideWaiting();
-        Refuse("");
+        ShowLoginError("");
     }
 
-    void Refuse(string reason)
+    void ShowLoginError(string reason)
     {
         Tip(Text("USER_EXIT_ERRNO_10014") + reason);
-        LoginFailed();
+        FailLogin();
     }
 
     void onPurchase(JsonObject answer)
@@ -147,14 +147,14 @@ public sealed partial class PlatformBrindle : KitEdition
     protected override void FailAll()
     {
         base.FailAll();
-        link.Fail();
-        unlink.Fail();
-        deletion.Fail();
+        linkRequest.Fail();
+        unlinkRequest.Fail();
+        deletionRequest.Fail();
     }
 
     // Links external accounts to the player's game account. The player can log in with any linked account.
 
-    readonly KitRequest link, unlink, deletion;
+    readonly KitRequest linkRequest, unlinkRequest, deletionRequest;
 
     /// <summary>Returns the external accounts that are linked. Empty if the SDK fails.</summary>
     public List<AccountLinkType> getLinked()
@@ -172,11 +172,11 @@ public sealed partial class PlatformBrindle : KitEdition
         }
     }
 
-    public void createLinking(AccountLinkType type, Action<bool, string> callback) => link.Ask(() => BrindleSDK.createLinking(accountlinktype2loginint(type)), callback);
+    public void createLinking(AccountLinkType type, Action<bool, string> callback) => linkRequest.Ask(() => BrindleSDK.createLinking(accountlinktype2loginint(type)), callback);
 
-    public void deleteLinking(AccountLinkType type, Action<bool, string> callback) => unlink.Ask(() => BrindleSDK.deleteLinking(accountlinktype2loginint(type)), callback);
+    public void deleteLinking(AccountLinkType type, Action<bool, string> callback) => unlinkRequest.Ask(() => BrindleSDK.deleteLinking(accountlinktype2loginint(type)), callback);
 
-    public void deleteMember(Action<bool, string> callback) => deletion.Ask(BrindleSDK.deleteMember, callback);
+    public void deleteMember(Action<bool, string> callback) => deletionRequest.Ask(BrindleSDK.deleteMember, callback);
 
     static int accountlinktype2loginint(AccountLinkType type) => type switch
     {

@@ -33,18 +33,18 @@ public abstract class OwnAccountEdition : PlatformBase
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
             // Logs in again even if the player has chosen the same account name, because this name may belong to a new account now.
-            else TakeCurrentAccount();
+            else LogInWithLastAccount();
             return;
         }
         if (mLoginComplete is not { } finished) return;
         mLoginComplete = null;
-        var isKnown = TakeCurrentAccount();
+        var isKnown = LogInWithLastAccount();
         finished(isKnown);
         if (isKnown) LoginManager.Instance.updateAccountName(DisplayName);
     }
 
     /// <summary>Logs in with the account that was used last. Returns false if there is none.</summary>
-    protected bool TakeCurrentAccount()
+    protected bool LogInWithLastAccount()
     {
         if (LoginData.Instance.getCurAccountData() is not { } record) return false;
         (mAccount, mDisplayName, mIsNew, mIsAnonymous) = (record.account, record.account, false, false);

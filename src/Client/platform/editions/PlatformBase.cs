@@ -55,7 +55,7 @@ public abstract class PlatformBase : WoxComponent
     public virtual void ResetLoginMethod() { }
 
     /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>
-    public virtual void Refused() => showAccoutInfo();
+    public virtual void OnLoginRejected() => showAccoutInfo();
 
     public virtual void switchAccount() { }
 

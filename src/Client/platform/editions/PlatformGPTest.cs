@@ -14,7 +14,7 @@ public sealed class PlatformGPTest : OwnAccountEdition
         base.login(loginComplete);
         // If the saved account has a name, uses it instead of a guest account. Either the player has chosen it in the account window, or it was saved
         // by an edition without guest accounts.
-        if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
+        if (LoginData.Instance.getCurAccountData() is { HasName: true } && LogInWithLastAccount())
         {
             Finish(true);
             return;

@@ -20,10 +20,10 @@ public sealed class PlatformManager
         "Brindle" => PlatformBrindle.addToScene(node),
         "Marl" => PlatformMarl.addToScene(node),
         "Test" or "" => PlatformTest.addToScene(node),
-        _ => Unknown(node),
+        _ => CreateFallback(node),
     };
 
-    static PlatformTest Unknown(Node node)
+    static PlatformTest CreateFallback(Node node)
     {
         LoggerHelper.Error($"{AppConfig.CONFIG_OF_PLATFORM_NAME} names the unknown edition \"{EditionName}\", so the Test edition starts", false);
         return PlatformTest.addToScene(node);

@@ -10,7 +10,7 @@ public sealed class PlatformTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        if (!TakeCurrentAccount())
+        if (!LogInWithLastAccount())
         {
             AskForAccount();
             return;

@@ -11,17 +11,17 @@ namespace Client;
 [NotForScripts]
 public static partial class KitAnswers
 {
-    const string Ending = ".kit";
+    const string FileExtension = ".kit";
 
-    static readonly JsonSerializerOptions form = new() { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     public static void Install()
     {
         var assembly = typeof(KitAnswers).Assembly;
-        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(Ending, StringComparison.Ordinal)))
+        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(FileExtension, StringComparison.Ordinal)))
         {
             using var file = assembly.GetManifestResourceStream(name)!;
-            foreach (var (javaClass, methods) in JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonObject[]>>>(file, form)!) Install(new Kit(javaClass), methods);
+            foreach (var (javaClass, methods) in JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonObject[]>>>(file, jsonOptions)!) Install(new Kit(javaClass), methods);
         }
     }
 
@@ -30,20 +30,20 @@ public static partial class KitAnswers
         foreach (var group in methods.GroupBy(each => each.Key.Split('(')[0]))
         {
             var (method, all) = (group.Key, group.ToDictionary());
-            JavaBridge.Answer($"{kit.Name}.{method}", arguments =>
+            JavaBridge.SetHandler($"{kit.Name}.{method}", arguments =>
                 kit.Answer(all.GetValueOrDefault($"{method}({arguments.FirstOrDefault()})") ?? all.GetValueOrDefault(method) ?? [], arguments));
         }
     }
 
     [GeneratedRegex(@"\{(\w+)\}")]
-    private static partial Regex Words();
+    private static partial Regex PlaceholderPattern();
 
     /// <summary>A simulated SDK. Its stored values are kept when the program is closed.</summary>
     sealed class Kit(string name)
     {
-        const string Paid = "paid", ReceiptPrefix = "receipt";
+        const string PaidReceiptsKey = "paid", ReceiptPrefix = "receipt";
 
-        const float ReportPause = 5;
+        const float ReportRetryDelay = 5;
 
         JavaListener? listener;
         int failures;
@@ -61,9 +61,9 @@ public static partial class KitAnswers
             {
                 var words = new Dictionary<string, string>();
                 for (var i = 0; i < arguments.Length; i++) words[$"{i}"] = $"{arguments[i]}";
-                if (!TakeKept(answer, words) || Fill(answer.ToJsonString(), words) is not { } text) continue;
+                if (!TryAddKeptWords(answer, words) || FillPlaceholders(answer.ToJsonString(), words) is not { } text) continue;
                 foreach (var (word, _) in answer["keeps"] as JsonObject ?? []) Preferences.SetString(Key(word), words[word]);
-                return Act(JsonNode.Parse(text)!.AsObject(), arguments);
+                return Execute(JsonNode.Parse(text)!.AsObject(), arguments);
             }
             return null;
         }
@@ -72,17 +72,17 @@ public static partial class KitAnswers
         /// Adds the answer's "keeps" values to the words that can replace placeholders. Returns false if one of these values contains a placeholder
         /// that cannot be filled in.
         /// </summary>
-        bool TakeKept(JsonObject answer, Dictionary<string, string> words)
+        bool TryAddKeptWords(JsonObject answer, Dictionary<string, string> words)
         {
             foreach (var (word, value) in answer["keeps"] as JsonObject ?? [])
             {
-                if (Fill($"{value}", words) is not { } known) return false;
+                if (FillPlaceholders($"{value}", words) is not { } known) return false;
                 words[word] = known;
             }
             return true;
         }
 
-        object? Act(JsonObject answer, object?[] arguments)
+        object? Execute(JsonObject answer, object?[] arguments)
         {
             var given = arguments.OfType<JavaListener>().LastOrDefault();
             foreach (var word in answer["forgets"] as JsonArray ?? []) Preferences.Delete(Key($"{word}"));
@@ -101,11 +101,11 @@ public static partial class KitAnswers
         /// </summary>
         void Report(string? receipt = null)
         {
-            string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
+            string[] paid = [.. StringUtils.GetStringArray(Key(PaidReceiptsKey)), .. receipt is null ? [] : new[] { receipt }];
             if (paid.Length == 0) return;
-            Keep(paid);
+            SaveReceipts(paid);
             foreach (var each in paid)
-                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), ReportLater);
+                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => RemoveReceipt(each, isHeard: reply is not null), ReportLater);
         }
 
         /// <summary>
@@ -115,7 +115,7 @@ public static partial class KitAnswers
         void ReportLater()
         {
             var mine = ++failures;
-            GameStart.Instance.DelayCall(ReportPause, () =>
+            GameStart.Instance.DelayCall(ReportRetryDelay, () =>
             {
                 if (mine == failures) Report();
             });
@@ -124,43 +124,43 @@ public static partial class KitAnswers
         /// <summary>
         /// Removes a receipt once the server has accepted it. Until then, the goods have not been delivered, so the purchase must be reported again.
         /// </summary>
-        void Forget(string receipt, bool isHeard)
+        void RemoveReceipt(string receipt, bool isHeard)
         {
-            if (isHeard) Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != receipt)]);
+            if (isHeard) SaveReceipts([.. StringUtils.GetStringArray(Key(PaidReceiptsKey)).Where(other => other != receipt)]);
         }
 
-        void Keep(string[] paid)
+        void SaveReceipts(string[] paid)
         {
-            StringUtils.SetStringArray(Key(Paid), paid);
+            StringUtils.SetStringArray(Key(PaidReceiptsKey), paid);
             Preferences.Save();
         }
 
         /// <summary>Returns a receipt with the product, a unique number, the recipient and the store's signature.</summary>
-        static string Receipt(string product, string info)
+        static string MakeReceipt(string product, string info)
         {
             string[] receipt = [product, Guid.NewGuid().ToString("N"), info];
             return $"{string.Join('/', receipt)}/{PurchaseSign.Make(receipt)}";
         }
 
-        string? Fill(string text, Dictionary<string, string> words)
+        string? FillPlaceholders(string text, Dictionary<string, string> words)
         {
             var isKnown = true;
-            var filled = Words().Replace(text, match =>
+            var filled = PlaceholderPattern().Replace(text, match =>
             {
-                var value = words.GetValueOrDefault(match.Groups[1].Value) ?? Word(match.Groups[1].Value, words);
+                var value = words.GetValueOrDefault(match.Groups[1].Value) ?? PlaceholderValue(match.Groups[1].Value, words);
                 isKnown &= value is not null;
                 return JsonEncodedText.Encode(value ?? "").ToString();
             });
             return isKnown ? filled : null;
         }
 
-        string? Word(string word, Dictionary<string, string> words) => word switch
+        string? PlaceholderValue(string word, Dictionary<string, string> words) => word switch
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
             // Creates a signature that the local servers accept in place of the publisher's.
-            "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
-            _ when word.StartsWith(ReceiptPrefix, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptPrefix.Length..]]),
+            "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? PlaceholderValue("account", words)) + Setting("LOGIN_PASSWORD")),
+            _ when word.StartsWith(ReceiptPrefix, StringComparison.Ordinal) => MakeReceipt(words["0"], words[word[ReceiptPrefix.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,
         };
 

@@ -15,18 +15,18 @@ public abstract class KitEdition : PlatformBase
     /// <summary>The screen is blocked while the game waits for the SDK.</summary>
     const float LogoutTimeoutSeconds = 5;
 
-    readonly KitQuestion leaving;
+    readonly KitQuestion logoutQuestion;
 
     /// <summary>
     /// Whether the game was restarted to get a new signature, because the servers had refused the old one. If the servers refuse the new signature,
     /// too, the game is not restarted again.
     /// </summary>
-    bool isRenewed;
+    bool isSignatureRenewed;
 
-    protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
+    protected KitEdition() => (Login, Purchase, logoutQuestion) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
     /// <summary>Whether the player can choose how to log in. If false, the SDK uses the account that it remembers.</summary>
-    protected bool IsChoosing { get; private set; }
+    protected bool CanChooseLoginMethod { get; private set; }
 
     protected KitQuestion Login { get; }
     protected KitRequest Purchase { get; }
@@ -96,8 +96,8 @@ public abstract class KitEdition : PlatformBase
     /// </summary>
     protected void CompleteLogin(string account)
     {
-        Login.Answered();
-        IsChoosing = false;
+        Login.OnAnswered();
+        CanChooseLoginMethod = false;
         var isOther = mAccount is not null && mAccount != account;
         mAccount = account;
         if (mLoginComplete is null)
@@ -121,19 +121,19 @@ public abstract class KitEdition : PlatformBase
     {
         if (mLoginComplete is null) return;
         // Stops the timeout, since the player may take any time to choose.
-        Login.Answered();
+        Login.OnAnswered();
         HideWaiting();
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
     }
 
     /// <summary>Reports a failed login. If the SDK still sends an account later, the login succeeds after all.</summary>
-    protected void LoginFailed()
+    protected void FailLogin()
     {
-        Login.Answered();
+        Login.OnAnswered();
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    public override void ResetLoginMethod() => IsChoosing = true;
+    public override void ResetLoginMethod() => CanChooseLoginMethod = true;
 
     /// <summary>
     /// Restarts the game to get a new login signature from the publisher, since the old one may have expired. Does not restart the game twice in a
@@ -141,8 +141,8 @@ public abstract class KitEdition : PlatformBase
     /// </summary>
     protected void RenewSignature()
     {
-        isRenewed = !isRenewed;
-        if (isRenewed) Restart();
+        isSignatureRenewed = !isSignatureRenewed;
+        if (isSignatureRenewed) Restart();
     }
 
     /// <summary>Logs the player out and offers all ways to log in, even if the SDK does not answer.</summary>
@@ -150,14 +150,14 @@ public abstract class KitEdition : PlatformBase
     {
         ResetLoginMethod();
         ShowWaiting();
-        leaving.Ask(call, Restart, patience: LogoutTimeoutSeconds);
+        logoutQuestion.Ask(call, Restart, patience: LogoutTimeoutSeconds);
     }
 
     /// <summary>Handles a logout, whether the player or the publisher has started it.</summary>
     protected void OnLoggedOut()
     {
-        leaving.Answered();
-        IsChoosing = false;
+        logoutQuestion.OnAnswered();
+        CanChooseLoginMethod = false;
         Restart();
     }
 

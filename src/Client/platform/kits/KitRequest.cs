@@ -9,17 +9,17 @@ namespace Client;
 public sealed class KitRequest(WoxComponent edition)
 {
     /// <summary>If the SDK does not answer a request, new requests are refused for this many seconds.</summary>
-    internal const float Memory = 300;
+    internal const float LateAnswerSeconds = 300;
 
     readonly KitQuestion question = new(edition);
     Action<(bool IsDone, string? Message)>? callback;
-    bool isExpected;
+    bool isAwaitingAnswer;
 
     public bool IsOpen => callback is not null;
 
     public void Ask(Action call, Action<bool, string> callback)
     {
-        if (isExpected)
+        if (isAwaitingAnswer)
         {
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
@@ -31,21 +31,21 @@ public sealed class KitRequest(WoxComponent edition)
         question.Ask(() =>
         {
             call();
-            isExpected = true;
+            isAwaitingAnswer = true;
         }, () => end((false, null)));
-        edition.DelayCall(Memory, () => isExpected &= this.callback != end);
+        edition.DelayCall(LateAnswerSeconds, () => isAwaitingAnswer &= this.callback != end);
     }
 
     /// <summary>Stops the timeout. Called when the SDK has answered, even if the result is only known after further steps.</summary>
-    public void Answered() => question.Answered();
+    public void OnAnswered() => question.OnAnswered();
 
     public void Fail() => question.Fail();
 
     /// <summary>Reports the result to the caller. Returns false if no caller is waiting for a result.</summary>
     public bool End(bool isDone, string message = "")
     {
-        question.Answered();
-        isExpected = false;
+        question.OnAnswered();
+        isAwaitingAnswer = false;
         var waiting = callback;
         callback = null;
         waiting?.Invoke((isDone, message));
@@ -89,7 +89,7 @@ public sealed class KitQuestion(WoxComponent edition)
         });
     }
 
-    public void Answered() => onFailure = null;
+    public void OnAnswered() => onFailure = null;
 
     /// <summary>Reports a failure to the caller, because no readable answer will come.</summary>
     public void Fail()

@@ -87,14 +87,14 @@ public static class LuviaSDKLog
 {
     const string KeyPrefix = "luviasdk_log_";
 
-    static readonly OnceEvents once = new(KeyPrefix);
+    static readonly OnceEvents onceEvents = new(KeyPrefix);
 
     static bool IsUsed => PlatformManager.EditionName == LuviaSDK.EditionName;
 
     /// <summary>Sends an event once per installation.</summary>
     public static void LogOnce(string eventName)
     {
-        if (IsUsed) once.Send(eventName, () => customEvent(eventName));
+        if (IsUsed) onceEvents.Send(eventName, () => customEvent(eventName));
     }
 
     [ForScripts] public static void LogRepeate(string eventName) => customEvent(eventName);

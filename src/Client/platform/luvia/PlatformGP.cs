@@ -22,14 +22,14 @@ public sealed class PlatformGP : KitEdition
             return;
         }
         base.login(loginComplete);
-        AskForLogin(LuviaSDK.login, LoginFailed);
+        AskForLogin(LuviaSDK.login, FailLogin);
     }
 
     public override void switchAccount() => showAccoutInfo();
 
     public override void showAccoutInfo() => LuviaSDK.showUserCenter();
 
-    public override void Refused() => RenewSignature();
+    public override void OnLoginRejected() => RenewSignature();
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
@@ -84,7 +84,7 @@ public sealed class PlatformGP : KitEdition
             DelayCall(InitRetryDelay, Init);
             return;
         }
-        LuviaSDK.setUserListerner(user => Queue(() => userLoginSuccess(user)), _ => Queue(LoginFailed), user => Queue(() => userBind(user)), () => Queue(Restart));
+        LuviaSDK.setUserListerner(user => Queue(() => userLoginSuccess(user)), _ => Queue(FailLogin), user => Queue(() => userBind(user)), () => Queue(Restart));
         mIsInit = true;
     }
 
@@ -92,10 +92,10 @@ public sealed class PlatformGP : KitEdition
     {
         if (!HasCredentials(user))
         {
-            LoginFailed();
+            FailLogin();
             return;
         }
-        Take(user);
+        StoreCredentials(user);
         CompleteLogin(user.Account);
     }
 
@@ -109,7 +109,7 @@ public sealed class PlatformGP : KitEdition
     void userBind(LuviaUser user)
     {
         if (!HasCredentials(user)) return;
-        Take(user);
+        StoreCredentials(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
         // The new signature is only valid for the new account. If the player was logged in with another account, the game must restart.
@@ -117,7 +117,7 @@ public sealed class PlatformGP : KitEdition
         else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }
 
-    void Take(LuviaUser user)
+    void StoreCredentials(LuviaUser user)
     {
         (mLoginSign, mIsNew, mIsAnonymous, mDisplayName) = (user.Token, user.New, user.Anonymous, user.DisplayName);
         mLoginTime = $"{TimeUtils.GetTime()}";

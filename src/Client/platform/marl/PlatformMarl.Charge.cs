@@ -45,7 +45,7 @@ public sealed partial class PlatformMarl
         // Whether this is the purchase that the player is making now. If false, it is an older purchase from before a restart of the program, and the
         // player may be buying something else now.
         var isNew = Field(answer, "action") == "purchase";
-        if (isNew) Purchase.Answered();
+        if (isNew) Purchase.OnAnswered();
         MarlSDK.track_charge(mchargeid, mprice);
         Verify(data, type, isNew);
     }

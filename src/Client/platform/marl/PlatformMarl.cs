@@ -18,7 +18,7 @@ public sealed partial class PlatformMarl : KitEdition
     /// method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, an account is only accepted once
     /// the SDK has named it more times in a row than there can be late answers for the other method.
     /// </summary>
-    readonly List<object>[] mExpected = [[], [], []];
+    readonly List<object>[] mPendingAnswers = [[], [], []];
     string mLastAccount = "";
     int mLastAccountCount;
 
@@ -31,7 +31,7 @@ public sealed partial class PlatformMarl : KitEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        switch (IsChoosing ? "" : Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
+        switch (CanChooseLoginMethod ? "" : Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
         {
             case (LOGIN_TYPE_FACEBOOK or LOGIN_TYPE_TWITTER) and var type: LogIn(type, MarlSDK.autologin); break;
             default: AskForLoginMethod(); break;
@@ -60,8 +60,8 @@ public sealed partial class PlatformMarl : KitEdition
     }));
 
     // Called by the buttons of the window in which the player chooses how to log in.
-    public void onBtn1() => LogInWaiting(LOGIN_TYPE_TWITTER);
-    public void onBtn2() => LogInWaiting(LOGIN_TYPE_FACEBOOK);
+    public void onBtn1() => ShowWaitingAndLogIn(LOGIN_TYPE_TWITTER);
+    public void onBtn2() => ShowWaitingAndLogIn(LOGIN_TYPE_FACEBOOK);
 
     public void onBtn3()
     {
@@ -75,7 +75,7 @@ public sealed partial class PlatformMarl : KitEdition
     /// <summary>Uses the SDK's numbers.</summary>
     int LoginMethod => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
-    void LogInWaiting(string type)
+    void ShowWaitingAndLogIn(string type)
     {
         ShowWaiting();
         LogIn(type, MarlSDK.login);
@@ -85,9 +85,9 @@ public sealed partial class PlatformMarl : KitEdition
     {
         if (type != mLoginType) mLastAccount = "";
         mLoginType = type;
-        var (expected, question) = (mExpected[LoginMethod], new object());
+        var (expected, question) = (mPendingAnswers[LoginMethod], new object());
         expected.AddRange([question, question]);
-        DelayCall(KitRequest.Memory, () => expected.RemoveAll(each => each == question));
+        DelayCall(KitRequest.LateAnswerSeconds, () => expected.RemoveAll(each => each == question));
         AskForLogin(() => call(LoginMethod), onLoginFailed);
     }
 
@@ -104,7 +104,7 @@ public sealed partial class PlatformMarl : KitEdition
     {
         // Ignores the answer if the player has logged in as a guest in the meantime.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
-        var (own, other) = (mExpected[LoginMethod], mExpected[Twitter + Facebook - LoginMethod]);
+        var (own, other) = (mPendingAnswers[LoginMethod], mPendingAnswers[Twitter + Facebook - LoginMethod]);
         if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
         if (Field(answer, "ret") != "1")
         {
@@ -121,7 +121,7 @@ public sealed partial class PlatformMarl : KitEdition
     /// <summary>Gets the game account that belongs to the publisher's account, and logs in with it.</summary>
     void loginWithPlatformAccount(string account)
     {
-        Login.Answered();
+        Login.OnAnswered();
         mPlatformAccount = account;
         var type = mLoginType;
         ChannelService.ExchangeAccount(account, type, uid =>
@@ -146,7 +146,7 @@ public sealed partial class PlatformMarl : KitEdition
     {
         Tip(Text("USER_EXIT_ERRNO_10014"));
         HideWaiting();
-        LoginFailed();
+        FailLogin();
     }
 
     // Progress events, customer service and terms of use

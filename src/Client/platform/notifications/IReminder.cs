@@ -6,7 +6,7 @@ public enum Reminders { Treatment, Robots, Sallies, Buildings, ThreeDays, Recrui
 /// <summary>A manager with timers. If a timer ends while the game is in the background, the phone notifies the player.</summary>
 public interface IReminder
 {
-    Reminders Place { get; }
+    Reminders Kind { get; }
 
     /// <summary>Calls <see cref="NotificationManager.AddNotification"/> for each running timer.</summary>
     void updateNotifycation();

@@ -35,7 +35,7 @@ public sealed class NotificationManager
     public static string DefaultUrl { get; set; } = AllowedServices.Push;
 
     /// <summary>Whether the device can show reminders while the game is in the background. A desktop cannot.</summary>
-    public static bool AreShown { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+    public static bool CanShowReminders { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     public bool isEnable = true;
 
@@ -64,7 +64,7 @@ public sealed class NotificationManager
     {
         if (Global.settingMgr is null || Global.languageMgr is null) return;
         clearAll();
-        foreach (var reminder in (Global.m_managerList ?? []).OfType<IReminder>().Where(IsWanted).OrderBy(each => each.Place).ToArray()) reminder.updateNotifycation();
+        foreach (var reminder in (Global.m_managerList ?? []).OfType<IReminder>().Where(IsAllowed).OrderBy(each => each.Kind).ToArray()) reminder.updateNotifycation();
     }
 
     public void clearAll() => Call("reset_notify");
@@ -98,7 +98,7 @@ public sealed class NotificationManager
     /// Whether the player's settings allow the reminders of a feature. Features that are not listed here either check the settings themselves or have
     /// no setting.
     /// </summary>
-    static bool IsWanted(IReminder reminder) => reminder.Place switch
+    static bool IsAllowed(IReminder reminder) => reminder.Kind switch
     {
         Reminders.Treatment => IsOn(SettingDefine.NotifKey.TREAT),
         Reminders.Robots => IsOn(SettingDefine.NotifKey.ROBOT),

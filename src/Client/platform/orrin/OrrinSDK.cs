@@ -36,7 +36,7 @@ public static class OrrinSDK
     }
 
     /// <summary>Lets the next <see cref="init"/> try again after the SDK has failed to start.</summary>
-    internal static void Forget() => userListener = null;
+    internal static void AllowInitRetry() => userListener = null;
 
     public static void login()
     {

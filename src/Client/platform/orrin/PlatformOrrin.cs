@@ -29,14 +29,14 @@ public sealed class PlatformOrrin : KitEdition
     {
         LoggerHelper.Info("OrrinSDK login");
         base.login(loginComplete);
-        AskForLogin(OrrinSDK.login, LoginFailed);
+        AskForLogin(OrrinSDK.login, FailLogin);
     }
 
     public override void switchAccount() => showAccoutInfo();
     public override void showFAQ() => showAccoutInfo();
     public override void showAccoutInfo() => ShowNotOpenUnless(OrrinSDK.showUserCenter());
 
-    public override void Refused() => RenewSignature();
+    public override void OnLoginRejected() => RenewSignature();
     public override bool HasCustomerService => true;
 
     public override void showCS() => ShowNotOpenUnless(OrrinSDK.showCS());
@@ -68,48 +68,48 @@ public sealed class PlatformOrrin : KitEdition
     {
         switch (Number(answer, "NeskCBType"))
         {
-            case 0: Succeed(INeskListenter.LOGIN, msg); break;
-            case 1 or 6: Succeed(INeskListenter.LOGOUT, msg); break;
-            case 2 or 4: Succeed(INeskListenter.PAY, msg); break;
-            case 3 or 5: Fail(INeskListenter.PAY, 0, msg); break;
+            case 0: OnSuccess(INeskListenter.LOGIN, msg); break;
+            case 1 or 6: OnSuccess(INeskListenter.LOGOUT, msg); break;
+            case 2 or 4: OnSuccess(INeskListenter.PAY, msg); break;
+            case 3 or 5: OnFailure(INeskListenter.PAY, 0, msg); break;
             case 7: initLocalPrice($"{answer["data"]}"); break;
         }
     }));
 
-    void SuccessDelegate(int kind, string info) => Queue(() => Succeed((INeskListenter)kind, info));
+    void SuccessDelegate(int kind, string info) => Queue(() => OnSuccess((INeskListenter)kind, info));
 
-    void FaildDelegate(int kind, int code, string message) => Queue(() => Fail((INeskListenter)kind, code, message));
+    void FaildDelegate(int kind, int code, string message) => Queue(() => OnFailure((INeskListenter)kind, code, message));
 
-    void Succeed(INeskListenter kind, string info)
+    void OnSuccess(INeskListenter kind, string info)
     {
         LoggerHelper.Info($"PlatForm Succsess:{kind}");
         switch (kind)
         {
             case INeskListenter.INIT:
-                start.Answered();
+                start.OnAnswered();
                 isReady = true;
                 break;
-            case INeskListenter.LOGIN: Read(info, TakeLogin); break;
+            case INeskListenter.LOGIN: Read(info, HandleLogin); break;
             case INeskListenter.PAY: Purchase.End(true); break;
             case INeskListenter.LOGOUT: OnLoggedOut(); break;
         }
     }
 
-    void Fail(INeskListenter kind, int code, string message)
+    void OnFailure(INeskListenter kind, int code, string message)
     {
         LoggerHelper.Error($"PlatForm Faild:{kind} code:{code}");
         switch (kind)
         {
             case INeskListenter.INIT:
-                start.Answered();
+                start.OnAnswered();
                 DelayCall(StartFailureDelay, AskToRetryStart);
                 break;
-            case INeskListenter.LOGIN: LoginFailed(); break;
+            case INeskListenter.LOGIN: FailLogin(); break;
             case INeskListenter.PAY: Purchase.End(false, $"Code:{code} {message}"); break;
         }
     }
 
-    void TakeLogin(JsonObject info)
+    void HandleLogin(JsonObject info)
     {
         var (account, name, signature) = (Name(info, "uuid"), Field(info, "username"), Name(info, "signature"));
         (mDisplayName, mLoginSign, mLoginTime) = (name, signature, $"{TimeUtils.GetTime()}");
@@ -125,7 +125,7 @@ public sealed class PlatformOrrin : KitEdition
     void AskToRetryStart()
     {
         if (isReady) return;
-        OrrinSDK.Forget();
+        OrrinSDK.AllowInitRetry();
         GameLauncher.Instance?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), Message(AppConfig.VERSION_MSG_OK_BUTTON),
             Message(AppConfig.VERSION_MSG_QUIT_BUTTON), Init, App.Quit);
     }

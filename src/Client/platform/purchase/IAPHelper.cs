@@ -14,7 +14,7 @@ public sealed partial class IAPHelper : Component
     public const string typestr = "formal";
 
     const string stringSeparators1 = "###";
-    const string Cancelled = "2";
+    const string CancelOperation = "2";
     const float RequestTimeoutSeconds = 10;
     const float ReceiptTimeoutSeconds = 60;
     const float RetryPause = 5;
@@ -57,17 +57,17 @@ public sealed partial class IAPHelper : Component
         if (parts.Length < 3)
         {
             LoggerHelper.Error($"an order has {parts.Length} parts instead of 3");
-            Forget(parts[0]);
+            RemoveOrder(parts[0]);
             return;
         }
         var (order, store, receipt) = (parts[0], parts[1], parts[2]);
         orderReq.Add(order);
-        sendToGmLoop(Address("submit", ("orderid", order), ("pf_orderid", store), ("type", typestr)), receipt, order, store);
+        sendToGmLoop(MakeUrl("submit", ("orderid", order), ("pf_orderid", store), ("type", typestr)), receipt, order, store);
     }
 
     void sendToGmLoop(string url, string receiptData, string orderId, string pf_orderId) => SendReceipt(url, receiptData, (isSound, mayRetry) =>
     {
-        if (!isSound && mayRetry) Again(() => sendToGmLoop(url, receiptData, orderId, pf_orderId));
+        if (!isSound && mayRetry) RetryLater(() => sendToGmLoop(url, receiptData, orderId, pf_orderId));
         else processComplete(orderId, isSound, pf_orderId);
     });
 
@@ -75,12 +75,12 @@ public sealed partial class IAPHelper : Component
     {
         if (result) EndPurchase(true);
         else cancelOrder(orderId, pf_orderid);
-        Forget(orderId);
+        RemoveOrder(orderId);
     }
 
     void cancelOrder(string orderId, string pforderid)
     {
-        var url = Address("record-update", ("orderid", orderId), ("op", Cancelled), ("pf_orderid", pforderid), ("type", typestr), ("time", $"{TimeUtils.GetTime()}"));
+        var url = MakeUrl("record-update", ("orderid", orderId), ("op", CancelOperation), ("pf_orderid", pforderid), ("type", typestr), ("time", $"{TimeUtils.GetTime()}"));
         FetchWithRetry(url, _ => EndPurchase(false));
     }
 
@@ -90,7 +90,7 @@ public sealed partial class IAPHelper : Component
 
     static void processPostResult(string text, Action<bool, bool> callback)
     {
-        var reply = Reply(text);
+        var reply = ParseReply(text);
         switch (reply?["result"]?.ToString(), reply?["reason"]?.ToString())
         {
             case ("ok", _) or ("error", "0"): callback(true, false); break;
@@ -106,7 +106,7 @@ public sealed partial class IAPHelper : Component
     {
         WebLoader.Instance.loadText(url, answer =>
         {
-            if (Reply(answer.Text) is { } reply && reply.ContainsKey("result")) callback(reply);
+            if (ParseReply(answer.Text) is { } reply && reply.ContainsKey("result")) callback(reply);
             else Failed("cannot be read");
         }, error => Failed(error ?? "no answer in time"), RequestTimeoutSeconds);
 
@@ -118,7 +118,7 @@ public sealed partial class IAPHelper : Component
         }
     }
 
-    static JsonObject? Reply(string text)
+    static JsonObject? ParseReply(string text)
     {
         try
         {
@@ -135,7 +135,7 @@ public sealed partial class IAPHelper : Component
         if (orderInfo.FirstOrDefault(order => !orderReq.Contains(order.Key)) is { Value: { } waiting }) processOrder(waiting);
     }
 
-    void Forget(string orderId)
+    void RemoveOrder(string orderId)
     {
         orderReq.Remove(orderId);
         orderInfo.Remove(orderId);
@@ -153,16 +153,16 @@ public sealed partial class IAPHelper : Component
         Preferences.Save();
     }
 
-    void Again(Action action) => StartCoroutine(After(action));
+    void RetryLater(Action action) => StartCoroutine(RunAfterDelay(action));
 
-    static System.Collections.IEnumerator After(Action action)
+    static System.Collections.IEnumerator RunAfterDelay(Action action)
     {
         yield return new Wait(RetryPause);
         action();
     }
 
     /// <summary>Returns the URL of a request to the charge server. The signature depends on the sequence of the parameters.</summary>
-    static string Address(string path, params (string Name, string Value)[] values) =>
+    static string MakeUrl(string path, params (string Name, string Value)[] values) =>
         $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}{path}?{string.Join('&', values.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"))}"
             + $"&sign={PurchaseSign.Make([.. values.Select(each => each.Value)])}";
 
@@ -190,7 +190,7 @@ public sealed partial class IAPHelper : Component
     public void Buy(string goodid, string chargeId, Action<bool> callback)
     {
         mCallBack = callback;
-        FetchWithRetry(Address("record", ("serverid", LoginManager.Instance.CurServerVo?.serverID ?? ""), ("account", LoginData.Instance.getCurAccount() ?? ""),
+        FetchWithRetry(MakeUrl("record", ("serverid", LoginManager.Instance.CurServerVo?.serverID ?? ""), ("account", LoginData.Instance.getCurAccount() ?? ""),
             ("roleid", $"{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}"), ("chargeid", chargeId), ("productid", goodid),
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }

@@ -5,10 +5,10 @@ namespace Client;
 
 public sealed partial class AmuletInfoWnd
 {
-    const float BlinkPace = 0.1f, FlashTime = 0.4f, GradeUpdateDelay = 0.2f;
-    const int MarkStep = 45, Icons = 10, RiseBy = 50;
-    const string Reached = "tupo";
-    static readonly Vector3 besideLevel = new(20, 50, 0);
+    const float BlinkInterval = 0.1f, FlashTime = 0.4f, GradeUpdateDelay = 0.2f;
+    const int MarkStep = 45, FlyingIconCount = 10, RiseDistance = 50;
+    const string ReachedSprite = "tupo";
+    static readonly Vector3 levelGainOffset = new(20, 50, 0);
 
     /// <summary>The attributes that amulets raise, in the order in which the window lists them.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
@@ -62,7 +62,7 @@ public sealed partial class AmuletInfoWnd
     {
         if (id != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
-        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + besideLevel, -1, null, RiseBy, null);
+        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + levelGainOffset, -1, null, RiseDistance, null);
         UpdateUI();
     }
 
@@ -72,28 +72,28 @@ public sealed partial class AmuletInfoWnd
         m_shownLevel = Level;
         if (m_showattrchange)
         {
-            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartCoroutine(UIUtils.Blink(label, BlinkPace));
-            DelayCall(FlashTime, WriteValues);
+            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartCoroutine(UIUtils.Blink(label, BlinkInterval));
+            DelayCall(FlashTime, ShowValues);
         }
-        else WriteValues();
+        else ShowValues();
         m_showattrchange = false;
     }
 
-    void WriteValues()
+    void ShowValues()
     {
         m_levelLb.Text = NumberTexts.Of(Level);
         if (amuletproto is null) return;
         foreach (var (i, attribute) in attributes.Index()) m_attrLb[i].Text = NumberTexts.Of(AmuletManager.ValueOf(amuletproto, attribute, Level));
     }
 
-    void UpdateGrade() => HeroUtil.ShowBreaks(m_breaklist, Grade);
+    void UpdateGrade() => HeroUtil.ShowBreakThroughs(m_breaklist, Grade);
 
     /// <summary>Highlights the marks of grades that the amulet has just reached.</summary>
     void ShowNewGrade()
     {
         for (var i = 0; i < m_breaklist.Length; i++)
         {
-            if (i >= Grade || m_breaklist[i].SpriteName == Reached) continue;
+            if (i >= Grade || m_breaklist[i].SpriteName == ReachedSprite) continue;
             m_gradeEffect.Node.LocalPosition = m_breaklist[i].Node.Parent!.LocalPosition + new Vector3(MarkStep * i, 0, 0);
             m_gradeEffect.play();
         }
@@ -120,14 +120,14 @@ public sealed partial class AmuletInfoWnd
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }
 
-    void onClickItemWnd() => TipsManager.Instance.Explain(m_resourceGo, RequiredResource, gap: 0);
+    void onClickItemWnd() => TipsManager.Instance.ShowItemTip(m_resourceGo, RequiredResource, gap: 0);
 
     /// <summary>Shows gained resources as icons that fly to the counters in the title bar.</summary>
     void resChange(int key, object? old, object? now, object?[] args)
     {
         if (!Node.ActiveInHierarchy) return;
         var gain = Convert.ToInt64(now, null) - Convert.ToInt64(old, null);
-        if (gain > 0) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, key == ATTR_SELF_BATTERY ? DROP_TYPE_BATTERY : DROP_TYPE_ENERGY_CORE, (int)gain, Icons, null);
+        if (gain > 0) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, key == ATTR_SELF_BATTERY ? DROP_TYPE_BATTERY : DROP_TYPE_ENERGY_CORE, (int)gain, FlyingIconCount, null);
         UpdateBreak();
     }
 }

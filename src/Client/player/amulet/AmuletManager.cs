@@ -5,9 +5,9 @@ namespace Client;
 /// <summary>Manages the amulets that players take into battle. An amulet is an item that also stores its level, grade and skills.</summary>
 public sealed partial class AmuletManager : BaseManager<AmuletManager>
 {
-    const string GrowSound = "UI_jiqiren_shengji.mp3";
+    const string LevelUpSound = "UI_jiqiren_shengji.mp3";
 
-    readonly Dictionary<long, int> m_resets = [];
+    readonly Dictionary<long, int> m_resetCounts = [];
     long m_last_amulet_id;
 
     public AmuletManager()
@@ -24,7 +24,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public long GetLastAmuletId() => m_last_amulet_id;
 
-    public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
+    public int getReBuildTimes(long itemId) => m_resetCounts.GetValueOrDefault(itemId);
 
     public string getAmuleteName(ItemVo amulet) =>
         Text(Row(amulet.getValueInt32(ITEM_ATTR_PROTO))?.firstname) + amulet.getValueString(ITEM_ATTR_RAND_NO);
@@ -39,19 +39,19 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void recv_amulet_init_s2c(amulet_init_s2c msg)
     {
-        m_resets.Clear();
-        foreach (var amulet in msg.list) m_resets[amulet.itemid] = amulet.reset_times;
+        m_resetCounts.Clear();
+        foreach (var amulet in msg.list) m_resetCounts[amulet.itemid] = amulet.reset_times;
         m_last_amulet_id = msg.last_amulet_id;
     }
 
-    public void recv_amulet_update_reset_times_s2c(amulet_update_reset_times_s2c msg) => m_resets[msg.itemid] = msg.reset_times;
+    public void recv_amulet_update_reset_times_s2c(amulet_update_reset_times_s2c msg) => m_resetCounts[msg.itemid] = msg.reset_times;
 
-    public void recv_amulet_levelup_success_s2c(amulet_levelup_success_s2c msg) => SoundManager.Instance.playUIEffectSound(GrowSound);
+    public void recv_amulet_levelup_success_s2c(amulet_levelup_success_s2c msg) => SoundManager.Instance.playUIEffectSound(LevelUpSound);
 
     public void recv_amulet_upgrade_success_s2c(amulet_upgrade_success_s2c msg)
     {
         Event.AMULET_GRADE_CHANGE.Publish(msg.slot);
-        SoundManager.Instance.playUIEffectSound(GrowSound);
+        SoundManager.Instance.playUIEffectSound(LevelUpSound);
     }
 
     public void recv_amulet_save_reform_success_s2c(amulet_save_reform_success_s2c msg)

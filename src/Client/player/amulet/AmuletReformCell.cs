@@ -4,8 +4,8 @@ namespace Client;
 [Template("Amulet/AmuletSkillCell")]
 public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
 {
-    const string Come = "StageTaskCell", Go = "StageTaskCell_chu";
-    const float Step = 0.1f, Hidden = 0.003921569f;
+    const string EntryAnimation = "StageTaskCell", Go = "StageTaskCell_chu";
+    const float RowDelay = 0.1f, HiddenAlpha = 0.003921569f;
 
     [Node("bg")] UISprite m_bg;
     [Node("bg/iconNode")] Node iconNode;
@@ -35,8 +35,8 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     /// <summary>Animates the change to a new skill. Each row starts a little later than the previous one.</summary>
     public void UpdateMove(int i)
     {
-        var wait = i * Step;
-        m_bg.Color = Color.White.WithAlpha(Hidden);
+        var wait = i * RowDelay;
+        m_bg.Color = Color.White.WithAlpha(HiddenAlpha);
         if (isfirst) DelayCall(wait, Appear);
         else Play(Go, () => DelayCall(wait, Appear));
         isfirst = false;
@@ -45,7 +45,7 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     void Appear()
     {
         m_bg.Color = Color.White;
-        Play(Come, () => m_bg.Node.Get<QorPlayAnimtion>()?.setAnimatorEnable(false));
+        Play(EntryAnimation, () => m_bg.Node.Get<QorPlayAnimtion>()?.setAnimatorEnable(false));
     }
 
     void Play(string state, Action end) => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play(state, end, canReset: true);

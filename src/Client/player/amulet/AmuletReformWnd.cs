@@ -30,9 +30,9 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
 
     /// <summary>Whether the player pays with an item instead of gold. The servers always use the item if the player has one.</summary>
-    static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
+    static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(CommonValueOf(AmuletDefance.REFORMITEMCOUNT)) > 0;
 
-    static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
+    static int Price => IsPaidByItem ? 1 : CommonValueOf(AmuletDefance.REFORMGOLD);
 
     protected override void onInitLoadCompleted() => (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
 
@@ -46,7 +46,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         {
             if (id == m_data.getValueInt64(ITEM_ATTR_ID)) UpdateContent();
         });
-        FollowOwned(UpdateExpenditure);
+        RefreshOnChange(UpdateExpenditure);
     }
 
     protected override void initWnd()
@@ -56,7 +56,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         UpdateContent();
     }
 
-    static int Common(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
+    static int CommonValueOf(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
 
     AmuletReformCell[] MakeRows(Node[] places) =>
     [
@@ -75,14 +75,14 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         m_saveBtn.Active = m_abondonBtn.Active = m_reformNode.Active = isOffered;
         m_ReformBtn.LocalPosition = isOffered ? reformposition : normalposition;
         m_reformLb.Text = Text(isOffered ? "AMULET_REFORMBTNAGAIN_STR" : "AMULET_REFORMBTN_STR");
-        Fill(m_normallist, AmuletManager.SkillsOf(m_data, ITEM_ATTR_MINOR_SKILLIDS));
+        ShowSkills(m_normallist, AmuletManager.SkillsOf(m_data, ITEM_ATTR_MINOR_SKILLIDS));
         if (!isOffered) return;
         DelayCall(EffectDelay, m_effect.play);
-        Fill(m_Reformlist, offered);
+        ShowSkills(m_Reformlist, offered);
         foreach (var (i, row) in m_Reformlist.Index()) row.UpdateMove(i);
     }
 
-    static void Fill(AmuletReformCell[] rows, List<BaseSkillData> skills)
+    static void ShowSkills(AmuletReformCell[] rows, List<BaseSkillData> skills)
     {
         foreach (var (row, skill) in rows.Zip(skills)) row.SetData(skill);
     }
@@ -90,7 +90,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     void UpdateExpenditure()
     {
         m_resourceIcon.SpriteName = ItemUtil.getSmallIconPath(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD);
-        ShowPrice(m_resourceLb, IsPaidByItem ? Common(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
+        ShowPrice(m_resourceLb, IsPaidByItem ? CommonValueOf(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
     }
 
     void onClickReform() => DialogManager.Instance.showDialog(

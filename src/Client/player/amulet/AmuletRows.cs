@@ -7,11 +7,11 @@ namespace Client;
 public sealed class AmuletRows : IRowGenerator
 {
     const int FirstAmulet = 12_000, FirstMainSkill = 3_000, FirstMinorSkill = 3_110, MinorLevels = 2;
-    const int LastLevel = 70, LevelsOfGrade = 10;
+    const int LastLevel = 70, LevelsPerGrade = 10;
 
     static readonly string[] minorSkills = ["strong", "thick", "hardy", "sharp", "light", "keen", "calm", "heavy", "warm"];
-    static readonly int[] cores = [5, 10, 15, 20, 30, 40];
-    static readonly int[] resets = [0, 50, 100, 150, 200];
+    static readonly int[] coreCosts = [5, 10, 15, 20, 30, 40];
+    static readonly int[] resetCosts = [0, 50, 100, 150, 200];
 
     public string File => "amulets.json";
 
@@ -33,7 +33,7 @@ public sealed class AmuletRows : IRowGenerator
             });
         }
         for (var level = 1; level <= LastLevel; level++) rows.Add("amulet_level_proto", level, new { needresource = 10 + 2 * level });
-        foreach (var (grade, core) in cores.Index()) rows.Add("amulet_grade_proto", grade + 1, new { level = (grade + 1) * LevelsOfGrade, needcore = core });
-        foreach (var (time, gold) in resets.Index()) rows.Add("amulet_reset_proto", time + 1, new { speed = gold });
+        foreach (var (grade, core) in coreCosts.Index()) rows.Add("amulet_grade_proto", grade + 1, new { level = (grade + 1) * LevelsPerGrade, needcore = core });
+        foreach (var (time, gold) in resetCosts.Index()) rows.Add("amulet_reset_proto", time + 1, new { speed = gold });
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplateObj = HiddenCell(skillCell);
+        m_grid.cellTemplateObj = CreateHiddenCell(skillCell);
         m_grid.InitWith<AmuletReformCell>();
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 {
     const string ModelPreference = "showmodeorpic";
-    const int BreakCondition = 1, AwakeningCondition = 2;
+    const int BreakThroughCondition = 1, AwakeningCondition = 2;
 
     public HeroInfoManager()
     {
@@ -37,7 +37,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {
         AwakeningCondition => data.getValueInt32(AttrKeyDefine.ATTR_WEAK_TIMES) >= value,
-        BreakCondition => data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= value,
+        BreakThroughCondition => data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= value,
         _ => true,
     };
 

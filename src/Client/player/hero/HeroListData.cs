@@ -27,7 +27,7 @@ public sealed class HeroListData
             else m_assistants.Add(hero.objectid, new BaseData(hero.attrs, hero.objectid));
         }
         var named = heros.Select(hero => hero.objectid).ToHashSet();
-        foreach (var id in m_assistants.Keys.Where(id => !named.Contains(id)).ToArray()) Forget(id);
+        foreach (var id in m_assistants.Keys.Where(id => !named.Contains(id)).ToArray()) RemoveHero(id);
     }
 
     public void addAssistantData(ho[] heros)
@@ -43,7 +43,7 @@ public sealed class HeroListData
 
     public void deleteAssistantData(long[] heroids)
     {
-        foreach (var id in heroids) Forget(id);
+        foreach (var id in heroids) RemoveHero(id);
         Event.HERO_NUMCHANGE.Publish();
     }
 
@@ -72,7 +72,7 @@ public sealed class HeroListData
         Event.HERO_STATECHANEG.Publish(heroid);
     }
 
-    void Forget(long id)
+    void RemoveHero(long id)
     {
         m_assistants.Remove(id);
         m_changeAttrs.Remove(id);

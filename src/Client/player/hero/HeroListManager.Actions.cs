@@ -23,20 +23,20 @@ public sealed partial class HeroListManager
     }
 
     /// <summary>Runs an action for which the hero must be at home. If the hero is exploring, offers to call it back instead.</summary>
-    public void IfAtHome(BaseData hero, Action action) =>
+    public void RunIfAtHome(BaseData hero, Action action) =>
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
     /// Runs an action that removes a hero from the player's list. The mascot cannot be removed, so the player only gets a message. If the hero is
     /// locked or busy, the player must first unlock the hero or call it back.
     /// </summary>
-    public void IfRemovable(BaseData hero, Action action)
+    public void RunIfRemovable(BaseData hero, Action action)
     {
         if (BoardGirlManager.Instance.IsBoardGirl(hero)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
-        else UnlockFirst(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));
+        else RunAfterUnlocking(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));
     }
 
-    void UnlockFirst(BaseData hero, Action action)
+    void RunAfterUnlocking(BaseData hero, Action action)
     {
         if (hero.getValueInt32(ATTR_IS_LOCKED) != 1) action();
         else DialogManager.Instance.showDialog(Text("CHOSE_HEROLOCK_STR"), _ =>
@@ -68,7 +68,7 @@ public sealed partial class HeroListManager
     public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
     public int getSupplyEffect(BaseData hero, int item_proto) =>
-        TreatManager.HealthFrom(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
+        TreatManager.HealthRestoredBy(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
 
     static void OpenInfirmary()
     {

@@ -32,11 +32,11 @@ public sealed partial class HeroListManager
     /// <summary>Describes the condition that unlocks a page. The value is a number, an item or a hero, depending on the type.</summary>
     public string getBiographyText(int type, int value) => type switch
     {
-        1 or 4 => Condition(type, value),
-        2 => Condition(type, Text(item_proto.Instance.FindById(value)?.name)),
-        3 => Condition(type, Text(servant_hero_proto.Instance.FindById(value)?.namekey)),
+        1 or 4 => ConditionText(type, value),
+        2 => ConditionText(type, Text(item_proto.Instance.FindById(value)?.name)),
+        3 => ConditionText(type, Text(servant_hero_proto.Instance.FindById(value)?.namekey)),
         _ => "",
     };
 
-    static string Condition(int type, object value) => Text($"HEROBIOGRAPHYTYPE_{type}", value);
+    static string ConditionText(int type, object value) => Text($"HEROBIOGRAPHYTYPE_{type}", value);
 }

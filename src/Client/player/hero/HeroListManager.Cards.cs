@@ -2,8 +2,8 @@ namespace Client;
 
 public sealed partial class HeroListManager
 {
-    static readonly string[] cards = Paths("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
-    static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
+    static readonly string[] cards = PathsOf("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
+    static readonly string[] fullCards = PathsOf("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
     /// <summary>
     /// Returns the name of the visual effect that marks a hero's shards when the player has enough of them to get the hero. Its colour depends on the
@@ -29,7 +29,7 @@ public sealed partial class HeroListManager
         _ => "UI_manjiekapai_Blue",
     };
 
-    static string[] Paths(params string[] names) => Array.ConvertAll(names, PathManager.Instance.getCodeLoadMat);
+    static string[] PathsOf(params string[] names) => Array.ConvertAll(names, PathManager.Instance.getCodeLoadMat);
 
     static void Load(SelfLoadTexTure texture, string[] paths, int star) => texture.LoadTeatureMat(star >= 0 && star < paths.Length ? paths[star] : "", null);
 }

@@ -6,12 +6,12 @@ public sealed partial class HeroListManager
     /// Represents the stars in lists of sort keys. Stars are stored in the hero's table row and have no attribute key. Therefore, this constant uses
     /// the key of an attribute by which heroes are never sorted.
     /// </summary>
-    const int Star = ATTR_STATE;
+    const int StarKey = ATTR_STATE;
 
-    static readonly int[] byLevel = [ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
-    static readonly int[] byStar = [Star, ATTR_LEVEL, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
-    static readonly int[] byForce = [ATTR_FIGHTFORCE, ATTR_LEVEL, Star, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
-    static readonly int[] byTime = [ATTR_JOIN_TIME, ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
+    static readonly int[] levelSortKeys = [ATTR_LEVEL, StarKey, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] starSortKeys = [StarKey, ATTR_LEVEL, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] forceSortKeys = [ATTR_FIGHTFORCE, ATTR_LEVEL, StarKey, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] timeSortKeys = [ATTR_JOIN_TIME, ATTR_LEVEL, StarKey, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
 
     /// <param name="asce">Despite its name, true for descending order.</param>
     public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
@@ -38,9 +38,9 @@ public sealed partial class HeroListManager
     {
         foreach (var key in KeysOf(type))
         {
-            var order = key == Star ? StarOf(a).CompareTo(StarOf(b)) : a.getValueInt64(key).CompareTo(b.getValueInt64(key));
+            var order = key == StarKey ? StarOf(a).CompareTo(StarOf(b)) : a.getValueInt64(key).CompareTo(b.getValueInt64(key));
             if (order != 0) return asce ? -order : order;
-            if (key != Star) continue;
+            if (key != StarKey) continue;
             var byProto = b.getValueInt32(ATTR_PROTOID).CompareTo(a.getValueInt32(ATTR_PROTOID));
             if (byProto != 0) return byProto;
         }
@@ -49,10 +49,10 @@ public sealed partial class HeroListManager
 
     static int[] KeysOf(SortType type) => type switch
     {
-        SortType.ATTR_LEVEL => byLevel,
-        SortType.ATTR_START => byStar,
-        SortType.ATTR_FIGHT => byForce,
-        _ => byTime,
+        SortType.ATTR_LEVEL => levelSortKeys,
+        SortType.ATTR_START => starSortKeys,
+        SortType.ATTR_FIGHT => forceSortKeys,
+        _ => timeSortKeys,
     };
 
     static int StarOf(BaseData hero) => servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID))?.star ?? 0;

@@ -16,21 +16,21 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public BaseData? getHeroDataById(long id) => m_data.getHeroDataById(id);
 
-    public List<BaseData> getHeroDataByProto(int protoid) => Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+    public List<BaseData> getHeroDataByProto(int protoid) => HeroesWhere(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
 
     /// <summary>Returns the heroes that the player has trained or locked.</summary>
     public List<BaseData> getHeroDataLock() =>
-        Where(hero => !HeroWorth.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
+        HeroesWhere(hero => !HeroValue.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
 
     /// <summary>Returns the heroes with at least one break-through or awakening.</summary>
     public List<BaseData> getAllHeroUpdateSpecial() =>
-        Where(hero => hero.getValueInt32(ATTR_BREAK_TIMES) != 0 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0);
+        HeroesWhere(hero => hero.getValueInt32(ATTR_BREAK_TIMES) != 0 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0);
 
     /// <summary>Returns the heroes that are not exploring.</summary>
     public List<BaseData> getAllHeroDataInBag()
     {
         var away = ExploreManager.Instance.GetAllInExploreHeroDatas().Select(hero => hero.getValueInt64(ATTR_ID)).ToHashSet();
-        return Where(hero => !away.Contains(hero.getValueInt64(ATTR_ID)));
+        return HeroesWhere(hero => !away.Contains(hero.getValueInt64(ATTR_ID)));
     }
 
     public List<BaseData> getAllDeathHeroData() => m_data.getAllDeathHeroData();
@@ -69,7 +69,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     /// <summary>Whether a state is not in the list of ignored states.</summary>
     public bool IgnoreList(HeroDefine.HeroStatu state, List<int>? list) => list?.Contains((int)state) != true;
 
-    List<BaseData> Where(Func<BaseData, bool> isWanted) => [.. m_data.All.Where(isWanted)];
+    List<BaseData> HeroesWhere(Func<BaseData, bool> isWanted) => [.. m_data.All.Where(isWanted)];
 
     public void recv_hero_init_s2c(hero_init_s2c msg) => m_data.initAssistantData(msg.heros);
 

@@ -8,10 +8,10 @@ public sealed class HeroRows : IRowGenerator
 {
     internal const int LastLevel = 100;
 
-    const int Breaks = 6, Awakenings = 4;
+    const int BreakThroughs = 6, Awakenings = 4;
     /// <summary>The number of stars of the townspeople, the heroes who join during the story.</summary>
     const int StoryHeroStars = 2;
-    const int Card = 100_000, ShardOffset = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
+    const int CardOffset = 100_000, ShardOffset = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
     /// After player level SlowdownStart, players earn experience in more and more game modes, so each level requires more experience. The additional
@@ -26,12 +26,12 @@ public sealed class HeroRows : IRowGenerator
 
     static readonly Class[] classes =
     [
-        new('A', 1, Attack: 110, Defence: 50, Health: 900, Hit: 60, Dodge: 40, Critical: 100, Calm: 30, Speed: 110, Place: 2),
-        new('D', 2, Attack: 80, Defence: 80, Health: 1300, Hit: 50, Dodge: 20, Critical: 50, Calm: 60, Speed: 90, Place: 1),
-        new('S', 3, Attack: 90, Defence: 60, Health: 1000, Hit: 50, Dodge: 50, Critical: 50, Calm: 40, Speed: 100, Place: 3),
+        new('A', 1, Attack: 110, Defence: 50, Health: 900, Hit: 60, Dodge: 40, Critical: 100, CriticalResistance: 30, Speed: 110, ListOrder: 2),
+        new('D', 2, Attack: 80, Defence: 80, Health: 1300, Hit: 50, Dodge: 20, Critical: 50, CriticalResistance: 60, Speed: 90, ListOrder: 1),
+        new('S', 3, Attack: 90, Defence: 60, Health: 1000, Hit: 50, Dodge: 50, Critical: 50, CriticalResistance: 40, Speed: 100, ListOrder: 3),
     ];
 
-    readonly record struct Class(char Letter, int Number, int Attack, int Defence, int Health, int Hit, int Dodge, int Critical, int Calm, int Speed, int Place);
+    readonly record struct Class(char Letter, int Number, int Attack, int Defence, int Health, int Hit, int Dodge, int Critical, int CriticalResistance, int Speed, int ListOrder);
 
     public string File => "heroes.json";
 
@@ -75,14 +75,14 @@ public sealed class HeroRows : IRowGenerator
             star,
             attrtype = kind.Number,
             trend = kind.Number,
-            order = kind.Place * 100 + place,
+            order = kind.ListOrder * 100 + place,
             power = attack,
             defense = defence,
             hp = health,
             hit = kind.Hit,
             dodge = kind.Dodge,
             critica = kind.Critical,
-            decritica = kind.Calm,
+            decritica = kind.CriticalResistance,
             speed = kind.Speed,
             skill_1 = id * 100 + 1,
             skill_2 = id * 100 + 2,
@@ -100,8 +100,8 @@ public sealed class HeroRows : IRowGenerator
             // Marks the heroes who join during the story. They join only once, so they cannot be dismissed. The player cannot get copies of them
             // either, so their awakenings need an item instead.
             resourcetype = star == StoryHeroStars ? 1 : 0,
-            break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
-            break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? AttributeBonuses(50) : []),
+            break_prop = Enumerable.Range(0, BreakThroughs).Select(step => Materials(kind.Number, step)),
+            break_add = Enumerable.Range(0, BreakThroughs).Select(step => step < BreakThroughs - 1 ? AttributeBonuses(50) : []),
             weak_add = Enumerable.Range(0, Awakenings).Select(_ => AttributeBonuses(100)),
             specialids = new[] { id * 100 + 20, id * 100 + 30, id * 100 + 40 },
             specialmaxlevel = new[] { 5, 5, 5 },
@@ -134,7 +134,7 @@ public sealed class HeroRows : IRowGenerator
     static void AddHeroItems(GeneratedRows rows, int id, int place, string look)
     {
         var star = id / 10_000;
-        rows.Add("item_proto", Card + id, new
+        rows.Add("item_proto", CardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
             icon = "face_" + look,

@@ -28,7 +28,7 @@ public static partial class HeroUtil
 
     public static void ShowAwakenings(UISprite[] marks, BaseData hero) => ShowAwakenings(marks, hero.getValueInt32(ATTR_WEAK_TIMES));
 
-    public static void ShowBreaks(UISprite[] marks, int times)
+    public static void ShowBreakThroughs(UISprite[] marks, int times)
     {
         for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "tupo" : "tupo_dikuang";
     }

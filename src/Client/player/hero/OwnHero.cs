@@ -24,16 +24,16 @@ public static class OwnHero
         }
     }
 
-    static string KeyOn(string server) => $"ownhero_{server}";
+    static string PreferenceKeyOf(string server) => $"ownhero_{server}";
 
     /// <summary>Saves the hero's proto ID on this device. The server list shows the hero before the player's heroes have been loaded.</summary>
-    internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
+    internal static void Save() => Preferences.SetInt(PreferenceKeyOf(LoginData.Instance.serverID), Proto);
 
     /// <summary>Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none.</summary>
-    internal static int In(string server) => Preferences.GetInt(KeyOn(server));
+    internal static int SavedProtoOf(string server) => Preferences.GetInt(PreferenceKeyOf(server));
 
-    /// <summary>The index of the hero's class (counted from 0).</summary>
-    public static int Class => Array.IndexOf([.. StarterHeroes], Proto);
+    /// <summary>Counted from 0.</summary>
+    public static int ClassIndex => Array.IndexOf([.. StarterHeroes], Proto);
 
     /// <summary>The proto IDs of the heroes in the exploration scene. Empty at home.</summary>
     static int[] Team => ExploreManager.Instance.GetIsExploreScene() ? [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(ProtoOf)] : [];

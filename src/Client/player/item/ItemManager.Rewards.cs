@@ -6,30 +6,30 @@ public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
     /// <summary>
-    /// Both values are in seconds. Gathering: how long to wait for the servers' responses after several rewards were claimed together. CheckInterval:
-    /// the time between two checks for further rewards.
+    /// Both values are in seconds. GatherDelay: how long to wait for the servers' responses after several rewards were claimed together.
+    /// CheckInterval: the time between two checks for further rewards.
     /// </summary>
-    const float Gathering = 0.5f, CheckInterval = 0.1f;
+    const float GatherDelay = 0.5f, CheckInterval = 0.1f;
 
     /// <summary>The rewards collected so far, while several are being claimed together. Null if each reward is shown separately.</summary>
-    List<rw>? gathered;
+    List<rw>? gatheredRewards;
     /// <summary>
     /// The number of collected rewards before the latest claims. If the number is still the same afterwards, these claims brought no rewards.
     /// </summary>
     int previousCount;
     /// <summary>Each function returns one action for each reward that can currently be claimed. The action claims the reward.</summary>
-    readonly List<Func<IEnumerable<Action>>> offers = [];
+    readonly List<Func<IEnumerable<Action>>> claimSources = [];
 
     /// <summary>The number of reward popups that wait for an animation to end.</summary>
     int delayedRewards;
 
-    internal bool IsRewardPopupPending => delayedRewards > 0 || gathered is not null;
+    internal bool IsRewardPopupPending => delayedRewards > 0 || gatheredRewards is not null;
 
     /// <summary>Shows rewards after a delay, so that the player first sees the animation that leads to them.</summary>
     /// <param name="show">Called instead of opening the usual popup.</param>
     internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
-        if (rewards.Length == 0 && show is null || Gather(rewards)) return;
+        if (rewards.Length == 0 && show is null || TryGather(rewards)) return;
         delayedRewards++;
         GameStart.Instance.DelayCall(seconds, () =>
         {
@@ -44,30 +44,30 @@ public sealed partial class ItemManager
     /// If several rewards are being claimed together, adds the given ones to them and returns true. Otherwise returns false, and the caller must show
     /// the given rewards.
     /// </summary>
-    internal bool Gather(rw[] rewards)
+    internal bool TryGather(rw[] rewards)
     {
-        gathered?.AddRange(rewards);
-        return gathered is not null;
+        gatheredRewards?.AddRange(rewards);
+        return gatheredRewards is not null;
     }
 
     /// <summary>Sets up a button that claims several rewards together. The button is only visible if more than one reward can be claimed.</summary>
     /// <param name="claims">Returns one action for each reward that can currently be claimed. The action claims the reward.</param>
-    internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
+    internal static void SetUpClaimAllButton(Node button, Func<IEnumerable<Action>> claims)
     {
         button.Active = claims().Skip(1).Any();
-        button.OnClick(() => Instance.ClaimTogether(claims));
+        button.OnClick(() => Instance.ClaimAll(claims));
     }
 
     /// <summary>Claims several rewards, and then all rewards that become available through these claims. Shows all of them in one popup.</summary>
-    public void ClaimTogether(Func<IEnumerable<Action>> claims)
+    public void ClaimAll(Func<IEnumerable<Action>> claims)
     {
-        if (gathered is null)
+        if (gatheredRewards is null)
         {
-            (gathered, previousCount) = ([], 0);
-            offers.Clear();
-            GameStart.Instance.DelayCall(Gathering, ShowGathered);
+            (gatheredRewards, previousCount) = ([], 0);
+            claimSources.Clear();
+            GameStart.Instance.DelayCall(GatherDelay, ShowGathered);
         }
-        offers.Add(claims);
+        claimSources.Add(claims);
         Claim(claims());
     }
 
@@ -84,18 +84,18 @@ public sealed partial class ItemManager
     /// </summary>
     bool ClaimNext()
     {
-        if (gathered!.Count == previousCount) return false;
-        previousCount = gathered.Count;
+        if (gatheredRewards!.Count == previousCount) return false;
+        previousCount = gatheredRewards.Count;
         // If the player taps the button twice, the list contains two functions that return the same rewards. To claim these rewards only once, this
         // stops at the first function that returns any.
-        return offers.Exists(static offer => Claim(offer()) > 0);
+        return claimSources.Exists(static offer => Claim(offer()) > 0);
     }
 
     /// <summary>Shows rewards, or keeps them for the popup that shows several claims together.</summary>
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (ContinuesGame(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        if (ContinuesGame(type) || !TryGather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -106,8 +106,8 @@ public sealed partial class ItemManager
             GameStart.Instance.DelayCall(CheckInterval, ShowGathered);
             return;
         }
-        rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
-        gathered = null;
+        rw[] all = [.. gatheredRewards!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
+        gatheredRewards = null;
         // Shows nothing if there are no rewards, since the servers may have refused all claims.
         if (all.Length > 0) TaskManager.ShowRewards(all);
     }
@@ -116,7 +116,7 @@ public sealed partial class ItemManager
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (!ContinuesGame(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowTitleOrFrame(only)))) return;
+        if (!ContinuesGame(type) && (TryGather(rewards) || rewards is [var only] && (OfferUse(only) || ShowTitleOrFrame(only)))) return;
         OpenRewards(rewards, type);
     }
 

@@ -20,26 +20,27 @@ public static class ItemSources
     {
         var id = item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
         var known = item.get(ItemAttrKey.ITEM_ATTR_GAINFROM) as List<int> ?? [];
-        return [.. known.Union(Ways(id, (ItemDefine.ItemType)item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE)))];
+        return [.. known.Union(FindSources(id, (ItemDefine.ItemType)item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE)))];
     }
 
-    static IEnumerable<int> Ways(int item, ItemDefine.ItemType type)
+    static IEnumerable<int> FindSources(int item, ItemDefine.ItemType type)
     {
         // Returns exploration levels first, because they are always available.
-        if (explore_section_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Exploration;
-        var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
-        if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;
+        if (explore_section_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))) yield return Exploration;
+        var tasks = quest_proto.Instance._table.Where(row => ContainsItem(row.reward, item) || ContainsItem(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
+        if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))) yield return Tasks;
         if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
-        if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item))
+        if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))
             || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
-        if (TaskManager.Instance.IsCanJump(Towers) && instance_explore_level_proto.Instance._table.Any(row => Has(row.first_rewards, item) || Has(row.rewards, item))) yield return Towers;
+        if (TaskManager.Instance.IsCanJump(Towers)
+            && instance_explore_level_proto.Instance._table.Any(row => ContainsItem(row.first_rewards, item) || ContainsItem(row.rewards, item))) yield return Towers;
         foreach (var (shelf, way) in shops)
         {
             if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;
         }
-        if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => Has(row.reward, item))) yield return Achievements;
+        if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => ContainsItem(row.reward, item))) yield return Achievements;
     }
 
-    static bool Has(List<IntegerList> rewards, int item) => rewards.Exists(reward => reward.list[0] == item);
+    static bool ContainsItem(List<IntegerList> rewards, int item) => rewards.Exists(reward => reward.list[0] == item);
 }

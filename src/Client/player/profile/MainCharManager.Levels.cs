@@ -46,9 +46,9 @@ public sealed partial class MainCharManager : IHomeNews
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
-    bool IHomeNews.IsNews => levelBeforeTip != 0;
+    bool IHomeNews.CanShow => levelBeforeTip != 0;
 
-    void IHomeNews.Tell()
+    void IHomeNews.Show()
     {
         var (before, now) = (levelBeforeTip, getAttrValueInt32(ATTR_LEVEL));
         levelBeforeTip = 0;

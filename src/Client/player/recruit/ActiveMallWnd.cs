@@ -17,7 +17,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void init() => m_closeBtn = closeBtn;
 
-    protected override void onInitLoadCompleted() => m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGoodX);
+    protected override void onInitLoadCompleted() => m_grid = MallCell.Stock(m_gridNode, CreateHiddenCell(shopCell), itemCell, FirstGoodX);
 
     protected override void registEvent()
     {
@@ -28,7 +28,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     protected override void initWnd()
     {
         m_resourceSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.DROP_TYPE_BAR_SCORE);
-        FollowOwned(ShowTokens);
+        RefreshOnChange(ShowTokens);
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
         UpdateUI(fromStart: true);
     }

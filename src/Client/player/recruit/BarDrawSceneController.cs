@@ -15,12 +15,12 @@ public sealed partial class BarDrawSceneController : WoxComponent
     const int PurpleStars = 4;
     /// <summary>
     /// The IDs of the effects for the light in the gap of the tavern's door: blue, purple and gold. The rarer the new hero, the more of these effects
-    /// are shown. GapTime is the number of seconds between two effects.
+    /// are shown. GapLightInterval is the number of seconds between two effects.
     /// </summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
-    const float GapTime = 0.4f;
-    const int Confetti = 1000116;
-    const string CameraPlace = "CameraPos", GuestPlace = "guest", Bell = "bell";
+    const float GapLightInterval = 0.4f;
+    const int ConfettiEffect = 1000116;
+    const string CameraNodeName = "CameraPos", GuestNodeName = "guest", BellNodeName = "bell";
 
     [Node("collider")] Node m_colliderGo;
     [Node("jumpnode")] Node m_jumpnode;
@@ -98,24 +98,24 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void CreateScene()
     {
         var scene = m_barDrawScene = BarManager.Instance.TakeDoorScene();
-        m_steps.After(SceneTimeout, GiveUp);
+        m_steps.After(SceneTimeout, SkipScene);
         scene.showScene(() =>
         {
-            if (scene == m_barDrawScene && !IsDestroyed) SceneCreated(scene);
+            if (scene == m_barDrawScene && !IsDestroyed) OnSceneCreated(scene);
         }, null, false);
     }
 
-    void SceneCreated(BaseScene scene)
+    void OnSceneCreated(BaseScene scene)
     {
         m_steps.Clear();
-        if (scene.p_rootGo is not { } root || root.Find(CameraPlace)?.Get<Camera>() is not { } camera)
+        if (scene.p_rootGo is not { } root || root.Find(CameraNodeName)?.Get<Camera>() is not { } camera)
         {
-            GiveUp();
+            SkipScene();
             return;
         }
         root.Position = ScenePos;
         scene.p_templateGo?.Position = ScenePos;
-        (m_platAnim, m_bellAnim, m_sceneCamera) = (root.Add<QorPlayAnimtion>(), root.Find(Bell)?.Add<QorPlayAnimtion>(), camera);
+        (m_platAnim, m_bellAnim, m_sceneCamera) = (root.Add<QorPlayAnimtion>(), root.Find(BellNodeName)?.Add<QorPlayAnimtion>(), camera);
         camera.Target = Target;
         CameraManager.updateCameraPerformence(camera, false);
         m_scenecreateend = true;
@@ -124,7 +124,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     }
 
     /// <summary>Skips the scene, because it has not loaded in time. It is loaded again for the next hero.</summary>
-    void GiveUp()
+    void SkipScene()
     {
         m_steps.Clear();
         m_barDrawScene?.Destroy();
@@ -181,20 +181,20 @@ public sealed partial class BarDrawSceneController : WoxComponent
         Remove(ref m_platGateStartOpenEffect1);
         m_platGateStartOpenEffect2 = Show(EFFECT_ID_BAR_DRAW_OPEN_2);
         PlayStoppableSound(SoundDefine.NEW_BAR_PRE2_RECRUIT);
-        m_guest.PlaceIn(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
+        m_guest.PlaceIn(m_barDrawScene!.p_rootGo!.Find(GuestNodeName));
         m_platAnim!.PlayAndReset("chouka_2", Reveal);
-        ShineThroughGap();
+        ShowGapLights();
     }
 
     /// <summary>Shows blue, purple and gold light in turn, up to the colour for the guest's stars.</summary>
-    void ShineThroughGap()
+    void ShowGapLights()
     {
         var last = GetIsGold() ? 2 : GetIsPurple() ? 1 : 0;
         Show(gapLights[0]);
         for (var i = 1; i <= last; i++)
         {
             var light = gapLights[i];
-            m_steps.After(GapTime * i, () => Show(light));
+            m_steps.After(GapLightInterval * i, () => Show(light));
         }
     }
 
@@ -203,7 +203,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         SoundManager.Instance.playUIEffectSound(GetIsGold() ? SoundDefine.NEW_BAR_SSR_RECRUIT : SoundDefine.NEW_BAR_R_RECRUIT);
         m_platGateGoEffect?.endAndDispose();
         m_platGateGoEffect = Show(GetIsGold() ? EFFECT_ID_BAR_DRAW_GOLD : GetIsPurple() ? EFFECT_ID_BAR_DRAW_PURPLE : EFFECT_ID_BAR_DRAW_BULE);
-        if (GetIsGold()) Show(Confetti);
+        if (GetIsGold()) Show(ConfettiEffect);
         m_platAnim!.PlayAndReset("chouka_3", End);
     }
 

@@ -10,8 +10,8 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     const float GoldTurnDelay = 0.8f, PurpleTurnDelay = 0.6f;
     const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
     const int FrameWidth = 201, FrameHeight = 358;
-    const string Owner = "BattleUI", RareHeroPlacement = "heroget";
-    const string FaceUp = "BarFiveDrawCellkai", Turning = "BarFiveDrawCell", RareTurning = "BarFiveDrawCelljin";
+    const string EffectWindowName = "BattleUI", RareHeroPlacement = "heroget";
+    const string FaceUpAnimation = "BarFiveDrawCellkai", TurnAnimation = "BarFiveDrawCell", RareTurnAnimation = "BarFiveDrawCelljin";
 
     [Node("backnode/bgtex")] Node m_bgtex;
     [Node("backnode/leadnode")] Node m_lead;
@@ -114,7 +114,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_playAnim!.PlayAndReset("BarFiveDrawCellhuang");
         m_herohalfcell?.SetData(Guest);
         m_newnode.Active = P_getIsNew?.Invoke(m_protoId) == true;
-        if (!m_ShowEffect) m_playAnim.PlayAndReset(FaceUp);
+        if (!m_ShowEffect) m_playAnim.PlayAndReset(FaceUpAnimation);
     }
 
     void DoTurnAction(bool force)
@@ -124,7 +124,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_lead.Active = false;
         if (GetIsGold()) BrindleSDK.show_placement(RareHeroPlacement);
         // If the card started face up, no turning animation is played.
-        m_playAnim!.PlayAndReset(!m_ShowEffect ? FaceUp : force || m_star < PurpleStars ? Turning : RareTurning, OnTurnActionEnd);
+        m_playAnim!.PlayAndReset(!m_ShowEffect ? FaceUpAnimation : force || m_star < PurpleStars ? TurnAnimation : RareTurnAnimation, OnTurnActionEnd);
     }
 
     void OnTurnActionEnd()
@@ -135,10 +135,10 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
         m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
         SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");
-        m_playAnim!.PlayAndReset(FaceUp);
+        m_playAnim!.PlayAndReset(FaceUpAnimation);
     }
 
-    static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);
+    static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, place, 0);
 
     void OnClickCell() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
 }

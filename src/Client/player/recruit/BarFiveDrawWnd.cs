@@ -16,7 +16,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     [Node("shownode/action")] Node m_action;
 
     BarFiveDrawWndActionStep m_stepIndex;
-    DrawActions m_buttons = null!;
+    RecruitmentButtons m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
     QorPlayAnimtion m_playAnim = null!;
 
@@ -27,7 +27,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_sceneAction = m_sceneNode.Add<BarDrawSceneController>();
         m_sceneAction.Init(roletexture);
         m_playAnim = Node.Add<QorPlayAnimtion>();
-        m_buttons = Node.Add<DrawActions>();
+        m_buttons = Node.Add<RecruitmentButtons>();
         m_buttons.Init(m_action, Hide);
         m_fivedrawcellGo.Active = shownode.Active = false;
         m_hadbackfunc = true;

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The tavern, where players recruit heroes.</summary>
 public sealed partial class BarManager : BaseManager<BarManager>
 {
-    const string ScoreActivity = "8";
+    const string ScoreActivityId = "8";
 
     /// <summary>
     /// New heroes who have not been introduced yet, because the player left the game before seeing them. They are introduced at the next visit to the
@@ -64,7 +64,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public string GetScoreActTimeStr()
     {
         if (!GetIsShowScoreAct()) return "";
-        var duration = activity_proto.Instance.Find(ScoreActivity)?.duration ?? 0;
+        var duration = activity_proto.Instance.Find(ScoreActivityId)?.duration ?? 0;
         var change = ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime();
         var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change - duration;
         return $"{Day(start)}-{Day(start + duration - 1)}";
@@ -105,7 +105,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     }
 
     internal static BarDrawSuccessData? UnseenRecruits =>
-        savedRecruits.Text.Split('|').Select(Numbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]
+        savedRecruits.Text.Split('|').Select(ParseNumbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]
             ? new(new bar_draw_success_s2c { times_type = (byte)times, hero_protoids = heroes, new_hero_protoids = newcomers, add_bar_score = tokens }) : null;
 
     static void SaveRecruits(bar_draw_success_s2c msg) =>
@@ -114,5 +114,5 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>Called after all new heroes have been shown.</summary>
     internal static void ClearUnseenRecruits() => savedRecruits.Text = "";
 
-    static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+    static int[] ParseNumbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

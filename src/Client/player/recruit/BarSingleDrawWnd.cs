@@ -42,7 +42,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     readonly StepList m_steps = new();
     readonly List<Node> m_stars = [];
     servant_hero_protoItem m_protodata = null!;
-    DrawActions m_buttons = null!;
+    RecruitmentButtons m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
     Node? m_platform;
     Camera m_modelCamera = null!;
@@ -57,9 +57,9 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     static Vector3 ScenePos => new(1000, 1000, 1000);
 
-    BarDrawFromType From => (BarDrawFromType)m_data.p_type;
+    BarDrawFromType DrawSource => (BarDrawFromType)m_data.p_type;
 
-    public bool GetIsNeedScene() => From == BarDrawFromType.BARDRAW;
+    public bool GetIsNeedScene() => DrawSource == BarDrawFromType.BARDRAW;
 
     protected override void OnArguments() => m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(FallbackHeroId)!;
 
@@ -73,7 +73,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_sceneAction = m_sceneNode.Add<BarDrawSceneController>();
         m_sceneAction.Init(roletexture);
         m_audiosource = Node.Add<AudioSourceEvent>();
-        m_buttons = Node.Add<DrawActions>();
+        m_buttons = Node.Add<RecruitmentButtons>();
         m_buttons.Init(m_action, Hide);
         m_hadbackfunc = true;
     }
@@ -116,10 +116,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // here.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
-        if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
+        if (DrawSource == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         // This window is also used for heroes from other sources. The saved recruits must only be cleared for heroes from the tavern.
-        if (From == BarDrawFromType.BARDRAW) BarManager.ClearUnseenRecruits();
+        if (DrawSource == BarDrawFromType.BARDRAW) BarManager.ClearUnseenRecruits();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
         // Shows the banners of new achievements only now, since they would have covered the hero's stars.
         TipsManager.Instance.OpenAchieveTips();
@@ -160,8 +160,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void ShowRewardTitle()
     {
-        m_reward.Active = From != BarDrawFromType.HEROCHIPS;
-        m_rewardLb.Text = Text(From == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
+        m_reward.Active = DrawSource != BarDrawFromType.HEROCHIPS;
+        m_rewardLb.Text = Text(DrawSource == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
     }
 
     void OnPlatActionEnd()
@@ -176,7 +176,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         isSceneOver = true;
         m_steps.After(ModelTimeoutSeconds, OnHeroActionEnd);
-        if (isModelLoaded) Greet();
+        if (isModelLoaded) PlayGreeting();
     }
 
     /// <summary>Starts loading the model while the scene at the door is still playing, so that the hero is ready when the scene ends.</summary>
@@ -189,7 +189,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
             if (model != m_heroModel) return;
             isModelLoaded = true;
             onHeroCreateEnd(model);
-            if (isSceneOver) Greet();
+            if (isSceneOver) PlayGreeting();
         });
     }
 
@@ -198,10 +198,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         UtilsGame.SetObjectLayer(Layer.UIModel, model.p_ModelNode!, onlySetObjLayer: false);
         model.p_ModelNode!.PutInto(m_modelPos);
         SetModelDistance(model);
-        Act(ActionNameDefine.ACTION_DISPLAY_IDLE);
+        PlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE);
     }
 
-    void Greet()
+    void PlayGreeting()
     {
         if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
@@ -209,10 +209,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (shownode.Active) return;
         m_steps.Clear();
         m_steps.After(TextDelay, OnHeroActionEnd);
-        m_steps.After(WeaponDelay, () => Act(ActionNameDefine.ACTION_WEAPON_ON));
+        m_steps.After(WeaponDelay, () => PlayAction(ActionNameDefine.ACTION_WEAPON_ON));
     }
 
-    void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
+    void PlayAction(string action) => m_heroModel!.FatchActionController().setAction(action, null);
 
     /// <summary>Sets the model's distance from the camera, so that the model fills the intended share of the view's height.</summary>
     void SetModelDistance(BaseModel model)
@@ -240,7 +240,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void DoLeftTopAction()
     {
         lefttop.Active = true;
-        m_zhuangshi.Active = From is BarDrawFromType.BARDRAW or BarDrawFromType.HEROCHIPS;
+        m_zhuangshi.Active = DrawSource is BarDrawFromType.BARDRAW or BarDrawFromType.HEROCHIPS;
         m_reward.Active = !m_zhuangshi.Active;
         if (GetIsNeedScene()) m_zhangshiAnim.PlayAndReset("zhuangshi");
         else if (m_reward.Active) m_rewardAnim.PlayAndReset("reward");
@@ -252,7 +252,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
         // If the player already has this hero, the text explains what the new copy can be used for.
-        m_introduceLb.Text = Text(From == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
+        m_introduceLb.Text = Text(DrawSource == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
     }
@@ -279,11 +279,11 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
             var star = m_star.Clone(m_starPlace);
             star.LocalPosition = new Vector3(StarWidth * i, 0, 0);
             m_stars.Add(star);
-            m_steps.After(StarInterval * i, () => Light(star));
+            m_steps.After(StarInterval * i, () => ShowStar(star));
         }
     }
 
-    static void Light(Node star)
+    static void ShowStar(Node star)
     {
         star.Active = true;
         SoundManager.Instance.playUIEffectSound("bar_star.mp3");

@@ -43,7 +43,7 @@ public sealed partial class BarUIWnd
         m_draw = draw;
         BarManager.Instance.PreloadDoorScene();
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
-        var isOne = draw.p_times_type == One;
+        var isOne = draw.p_times_type == SingleDraw;
         foreach (var effect in isOne ? [m_one_effect] : (Node[])[m_ten_up_effect, m_ten_down_effect]) Play(effect);
         m_steps.After(isOne ? SingleDrawDelay : TenDrawDelay, () => m_anim.PlayAndReset("BarUIWnd_chu", FinishDraw));
     }
@@ -74,7 +74,7 @@ public sealed partial class BarUIWnd
     void DoOpenDrawSuccessWnd(BarDrawSuccessData draw)
     {
         p_addbarscore += draw.p_add_bar_score;
-        if (draw.p_times_type != One)
+        if (draw.p_times_type != SingleDraw)
         {
             PopWindowManager.Instance.open(WndNameDefine.BAR_FIVEDRAW_WND, [draw]);
             return;

@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BarUIWnd : BaseWnd
 {
-    const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
+    const byte SingleDraw = (byte)BarDrawTimesType.ONE, TenDraws = (byte)BarDrawTimesType.TEN;
     const string Placement = "Gacha";
     const int HeroType = 11;
     const double TapBlockTime = 0.4;
@@ -39,7 +39,7 @@ public sealed partial class BarUIWnd : BaseWnd
     bar_card_pool_protoItem? m_poolprotodata;
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
     double m_tapBlockEnd;
     BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
     QorPlayAnimtion m_anim = null!;
@@ -52,7 +52,7 @@ public sealed partial class BarUIWnd : BaseWnd
     public override void reShowVisible()
     {
         // Plays the opening animation again, because the closing animation hid the window before the new hero appeared.
-        Enter();
+        PlayOpening();
     }
 
     protected override void init()
@@ -62,8 +62,8 @@ public sealed partial class BarUIWnd : BaseWnd
             .setResType(ResourceTypeDefine.GOLD, Bar.GetCommonValue(COMMON_DRAW_PROPS_KEY), ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID);
         m_herotex = m_herotexNode.Add<SelfLoadTexTure>();
         (m_drawoneaction, m_drawfiveaction) = (m_drawOne.Add<BarUIDrawAction>(), m_drawFive.Add<BarUIDrawAction>());
-        m_drawoneaction.SetData(One);
-        m_drawfiveaction.SetData(Ten);
+        m_drawoneaction.SetData(SingleDraw);
+        m_drawfiveaction.SetData(TenDraws);
     }
 
     public override void completedOpen()
@@ -75,8 +75,8 @@ public sealed partial class BarUIWnd : BaseWnd
     protected override void registEvent()
     {
         m_drawoneaction.p_onchooseFunc = m_drawfiveaction.p_onchooseFunc = OnClickDraw;
-        m_leftrow.OnClick(() => Turn(-1));
-        m_rightrow.OnClick(() => Turn(1));
+        m_leftrow.OnClick(() => Browse(-1));
+        m_rightrow.OnClick(() => Browse(1));
         m_previewBtn.OnClick(Clickpreview);
         m_herocheckBtn.OnClick(ClickUpHero);
         m_chooseBtn.OnClick(onClickChooseTag);
@@ -91,7 +91,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     protected override void initWnd()
     {
-        Enter();
+        PlayOpening();
         _updateLeftTime();
         _initPoolProbablyList();
         InitScoreActUI();
@@ -103,7 +103,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         m_steps.Advance(World.Clock.Delta);
         if (m_veil.Active && World.Clock.RealTime >= m_tapBlockEnd) m_veil.Active = false;
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) _updateLeftTime();
+        if (getIsInit() && m_secondTimer.Tick(World.Clock.Delta)) _updateLeftTime();
     }
 
     protected override void onDestroyed()
@@ -121,7 +121,7 @@ public sealed partial class BarUIWnd : BaseWnd
     /// Plays the opening animation and blocks taps for a moment. If the player tapped twice to open the tavern, the second tap could otherwise
     /// recruit a hero.
     /// </summary>
-    void Enter()
+    void PlayOpening()
     {
         m_anim.PlayAndResetFixtime("BarUIWnd");
         m_veil.Active = true;
@@ -164,7 +164,7 @@ public sealed partial class BarUIWnd : BaseWnd
         if (times != 1) m_probablyLb.Text = Text("BAR_DRAW_PROBOLITY_CHANGE_TIP", times);
     }
 
-    void Turn(int step)
+    void Browse(int step)
     {
         if (m_currentshowIndx + step < 0 || m_currentshowIndx + step >= FeaturedHeroes.Count) return;
         m_currentshowIndx += step;

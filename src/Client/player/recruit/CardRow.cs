@@ -41,16 +41,16 @@ public sealed class CardRow(Action end)
         m_stepTime += seconds;
         if (!isTurning || m_stepTime < m_InterTime) return;
         m_stepTime = 0;
-        if (m_showindex < m_cells.Count) Turn(false);
+        if (m_showindex < m_cells.Count) TurnNext(false);
         else end();
     }
 
     public void TurnAll()
     {
-        while (m_showindex < m_cells.Count) Turn(true);
+        while (m_showindex < m_cells.Count) TurnNext(true);
     }
 
-    void Turn(bool force)
+    void TurnNext(bool force)
     {
         var cell = m_cells[m_showindex++];
         cell.PlayTurnAction(force);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The hero behind the tavern's door, visible only as a dark silhouette.</summary>
 public sealed class DoorSilhouette
 {
-    static readonly Vector4 dark = new(0.02f, 0.01f, 0.04f, 1);
+    static readonly Vector4 silhouetteColour = new(0.02f, 0.01f, 0.04f, 1);
 
     BaseModel? m_model;
     Node? m_place;
@@ -16,7 +16,7 @@ public sealed class DoorSilhouette
         model.asyncCreateModel(() =>
         {
             if (model != m_model) return;
-            Paint(dark);
+            Paint(silhouetteColour);
             model.FatchActionController().setAction(ActionNameDefine.ACTION_DISPLAY_IDLE, null);
             PlaceIn(m_place);
         });

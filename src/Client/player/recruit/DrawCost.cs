@@ -8,7 +8,7 @@ public sealed class DrawCost : WoxComponent
     public void Show(int guests)
     {
         times = guests;
-        FollowOwned(Show, Event.BAR_DRAW_SUCCESS);
+        RefreshOnChange(Show, Event.BAR_DRAW_SUCCESS);
     }
 
     void Show()

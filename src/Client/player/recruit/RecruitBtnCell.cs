@@ -6,7 +6,7 @@ namespace Client;
 [Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
 public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 {
-    const string Usable = "anniu_2", Quiet = "anniu_1";
+    const string ActiveButtonSprite = "anniu_2", InactiveButtonSprite = "anniu_1";
 
     [Node("timeLb")] UILabel m_timeLb;
     [Node("Btn")] UISprite m_clickSp;
@@ -41,10 +41,10 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         if (State == RecruitState.Buy) ShowTime();
         (m_clickSp.SpriteName, var text) = State switch
         {
-            RecruitState.Random when !isMissed => (Usable, "RECRUIT_BTN_STR"),
-            RecruitState.Buy => (Usable, "FRAME_LOOK_STR"),
-            RecruitState.Owner => (Quiet, "RECRUIT_OWNER_STR"),
-            _ => (Quiet, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
+            RecruitState.Random when !isMissed => (ActiveButtonSprite, "RECRUIT_BTN_STR"),
+            RecruitState.Buy => (ActiveButtonSprite, "FRAME_LOOK_STR"),
+            RecruitState.Owner => (InactiveButtonSprite, "RECRUIT_OWNER_STR"),
+            _ => (InactiveButtonSprite, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
         };
         m_btnLb.Text = Text(text);
     }

@@ -28,7 +28,7 @@ public sealed class RecruitVo(pre_recruit_tab tab)
 /// <summary>The state of the guest list, as sent by the servers. The guest list is an event in which players can buy groups of heroes.</summary>
 public sealed class RecruitData
 {
-    const int Activity = 3;
+    const int ActivityRow = 3;
 
     bool m_act_tag;
     int m_leftTime, m_nowTime;
@@ -47,19 +47,19 @@ public sealed class RecruitData
     public void updateTab(byte act_tag, int left_sec)
     {
         (m_act_tag, m_leftTime, m_nowTime) = (act_tag == 1, left_sec, TimeUtils.GetTime());
-        ActivityManager.Instance.UpdateActivityTips(Activity);
+        ActivityManager.Instance.UpdateActivityTips(ActivityRow);
     }
 
     public void updateData(int type, pre_recruit_button button)
     {
         getRecruitData(type)?.UpdateButton(button);
-        ActivityManager.Instance.UpdateActivityTips(Activity);
+        ActivityManager.Instance.UpdateActivityTips(ActivityRow);
     }
 
     public void updateRole(int type, int unlock_tag, display_role unlock_role)
     {
         getRecruitData(type)?.UpdateItem(unlock_tag, unlock_role);
-        ActivityManager.Instance.UpdateActivityTips(Activity);
+        ActivityManager.Instance.UpdateActivityTips(ActivityRow);
     }
 
     public RecruitVo? getRecruitData(int type) => p_list.Find(tab => tab.p_type == type);

@@ -16,7 +16,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
         regist<RecruitRewardWnd>(WndNameDefine.RECRUITREWARD_WND);
     }
 
-    Reminders IReminder.Place => Reminders.Recruiting;
+    Reminders IReminder.Kind => Reminders.Recruiting;
 
     /// <param name="tab">The index of the page (counted from 0).</param>
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);

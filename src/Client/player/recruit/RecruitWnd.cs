@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class RecruitWnd : BaseWnd
 {
     const int Pages = 3, Unlocked = 1;
-    const float TimeGap = 10, TimeHeight = 262;
+    const float TimeLabelGap = 10, TimeLabelY = 262;
 
     [Node("WndBg/BaseWndTitle")] Node m_titlePlace;
     [Node("LeftNode")] Node m_tabnode;
@@ -89,7 +89,7 @@ public sealed partial class RecruitWnd : BaseWnd
     {
         for (var i = 0; i < m_tipsLbs.Length; i++) m_tipsLbs[i].Text = Text($"RECRUIT_TIPS_{m_currentTab}_{i}");
         m_titleLb.Text = Text(Recruits.IsRunning ? "RECRUIT_LEVELTIME_STR" : "RECRUIT_NEXTTIME_STR");
-        m_timeLb.Node.LocalPosition = new Vector3(m_titleLb.Node.LocalPosition.X + m_titleLb.Width + TimeGap, TimeHeight, 0);
+        m_timeLb.Node.LocalPosition = new Vector3(m_titleLb.Node.LocalPosition.X + m_titleLb.Width + TimeLabelGap, TimeLabelY, 0);
         var isOpen = page.p_unlock == Unlocked;
         (m_lockGo.Active, m_BtnNode.Active, m_playerGo.Active) = (!isOpen, isOpen, isOpen && page.p_type == (int)RecruitType.GUILD);
         if (!isOpen)

@@ -44,8 +44,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
         {
             if (m_clickItemFunc is not null) ChoseItem(m_clickItemFunc(m_data));
         });
-        Subscribe(Event.ITEM_UPDATE, RefreshIf);
-        Subscribe(Event.ITEM_ATTRCHANGE, RefreshIf);
+        Subscribe(Event.ITEM_UPDATE, RefreshIfShown);
+        Subscribe(Event.ITEM_ATTRCHANGE, RefreshIfShown);
     }
 
     protected override void initCell()
@@ -55,7 +55,7 @@ public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
         else UpdateSelect(m_chosedata);
     }
 
-    void RefreshIf(long id)
+    void RefreshIfShown(long id)
     {
         if (m_data.getValueInt64(ITEM_ATTR_ID) == id) UpdateCell(m_data);
     }

@@ -8,10 +8,10 @@ namespace Client;
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
     /// <summary>One of the robot's attributes rises whenever the robot has gained this many levels.</summary>
-    const int LevelsForGain = 2;
+    const int LevelsPerGain = 2;
 
     static readonly string[] levelBackgrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
-    static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
+    static readonly string[] plugSprites = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
     public RobotManage()
     {
@@ -52,12 +52,12 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     /// <summary>Whether the player has no robots, neither in the bag nor worn by heroes.</summary>
     public bool isnothaveEquip() =>
-        ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(IsWearing);
+        ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(HasRobot);
 
-    public void ChooseFor(BaseData hero, int place)
+    public void ChooseRobotFor(BaseData hero, int place)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
-        else HeroListManager.Instance.IfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
+        else HeroListManager.Instance.RunIfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
     }
 
     /// <summary>
@@ -67,7 +67,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public static void TakeOff(ItemVo? robot)
     {
         if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
-            HeroListManager.Instance.IfAtHome(wearer,
+            HeroListManager.Instance.RunIfAtHome(wearer,
                 () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
@@ -75,13 +75,13 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     /// <param name="slot">The robot's new item slot.</param>
     public static void EquipSuc(int slot) => (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) as RobotWnd)?.EquipSuc(slot);
 
-    static bool IsWearing(BaseData hero) =>
+    static bool HasRobot(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;
 
-    public static bool IsGain(int level) => level % LevelsForGain == 0;
+    public static bool IsGainLevel(int level) => level % LevelsPerGain == 0;
 
     /// <summary>Returns the next level at which one of the robot's attributes rises.</summary>
-    public static int NextGain(int level) => level + LevelsForGain - level % LevelsForGain;
+    public static int NextGainLevel(int level) => level + LevelsPerGain - level % LevelsPerGain;
 
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
 
@@ -97,7 +97,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public string getcircuitlevelColor(int colorindex) => levelBackgrounds.ElementAtOrDefault(colorindex) ?? "";
 
     /// <summary>Returns the sprite for a port of a chip.</summary>
-    public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";
+    public string getictypeSp(int type) => plugSprites.ElementAtOrDefault(type) ?? "";
 
     /// <summary>Returns the large sprite for a port of a chip. The sprite is grey if the port is not linked to a port of an adjacent chip.</summary>
     public string getictypeBigSp(int type, bool isactive) => type is < 1 or > 4 ? "" : isactive ? $"hexin_{type}" : $"hexin_{type}_weijihuo";

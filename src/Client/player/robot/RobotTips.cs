@@ -22,13 +22,13 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     {
         var robot = ItemRow.Item((int)list[0]!, 1, 1);
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
-        (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", string.Join('\n', Facts(robot)));
+        (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", string.Join('\n', TipTextsOf(robot)));
         (m_icon.SpriteName, m_iconbg.SpriteName) = (robot.getValueString(ITEM_ATTR_ICON) ?? "", ItemUtil.getRobotbgStr(stars));
         HeroUtil.ShowStars(m_stars, stars);
     }
 
     /// <summary>Returns the texts of the tip: the hero that the robot was made for, the robot's ability, and its description.</summary>
-    static IEnumerable<string> Facts(ItemVo robot)
+    static IEnumerable<string> TipTextsOf(ItemVo robot)
     {
         var row = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO));
         if (row is { heroproto: > 0 } && servant_hero_proto.Instance.FindById(row.heroproto) is { } hero) yield return Text("SPECIAL_ROBOT_NAME_DES", Text(hero.namekey));

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Raises a robot's level by one with each tap.</summary>
 public sealed partial class RobotUpLevelWnd : BaseWnd
 {
-    const float GapOfStars = 25;
+    const float StarGap = 25;
 
     [Argument] ItemVo m_robot;
     [Node("content/TopRight/EssenceSp")] Node m_essence;
@@ -23,12 +23,12 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     int Level => m_robot.getValueInt32(ITEM_ATTR_LEVEL);
 
-    static int HighestLevel => robot_level_proto.Instance.Count;
+    static int MaxLevel => robot_level_proto.Instance.Count;
 
-    /// <summary>The energy needed for the next level. 0 at the highest level.</summary>
-    int Needed => Level < HighestLevel ? robot_level_proto.Instance.FindById(Level)!.exp : 0;
+    /// <summary>For the next level. 0 at the highest level.</summary>
+    int EnergyNeeded => Level < MaxLevel ? robot_level_proto.Instance.FindById(Level)!.exp : 0;
 
-    static bool Has(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
+    static bool HasEnergy(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
 
@@ -36,13 +36,13 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     {
         m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
         m_dollcon = m_roleInfo.Add<RoleDollCon>();
-        (m_dollcon.p_isotherGo, m_dollcon.p_startAddValue) = (true, GapOfStars);
+        (m_dollcon.p_isotherGo, m_dollcon.p_startAddValue) = (true, StarGap);
     }
 
     protected override void registEvent()
     {
         m_clickBtn.OnClick(LevelUp);
-        Subscribe(Event.EQUIPUPLEVEL_SUC, Celebrate);
+        Subscribe(Event.EQUIPUPLEVEL_SUC, PlayLevelUp);
     }
 
     protected override void initWnd()
@@ -54,23 +54,23 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     void UpdateUI()
     {
-        var isHighest = Level >= HighestLevel;
+        var isHighest = Level >= MaxLevel;
         (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
-        var gain = RobotManage.NextGain(Level);
+        var gain = RobotManage.NextGainLevel(Level);
         m_gainLb.Text = gain > Level + 1 ? Text("ROBOT_GAINLATER_STR", gain) : Text("ROBOT_GAINNEXT_STR");
-        ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, Needed);
+        ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, EnergyNeeded);
     }
 
     void LevelUp()
     {
-        if (Level >= HighestLevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_LEVELUPMAX_STR"));
-        else if (!Has(Needed)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_ESSENCELACK_STR"));
-        else RobotManage.Instance.sed_robot_addexp(m_robot.getValueInt32(ITEM_ATTR_SLOT), Needed);
+        if (Level >= MaxLevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_LEVELUPMAX_STR"));
+        else if (!HasEnergy(EnergyNeeded)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_ESSENCELACK_STR"));
+        else RobotManage.Instance.sed_robot_addexp(m_robot.getValueInt32(ITEM_ATTR_SLOT), EnergyNeeded);
     }
 
-    void Celebrate()
+    void PlayLevelUp()
     {
         SoundManager.Instance.playUIEffectSound("exp_lvup.mp3");
         SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Lets the player choose the robot for one of a hero's two slots.</summary>
 public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 {
-    const int EveryKind = 0;
+    const int AllKinds = 0;
 
     [Argument] ItemVo? m_equipdata;
     [Argument] BaseData m_herodata;
@@ -53,7 +53,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     /// <param name="protoId">The kind of robot. 0 if the player has not chosen any.</param>
     public void RankRobot(int protoId)
     {
-        if (IsDestroyed || protoId == EveryKind) return;
+        if (IsDestroyed || protoId == AllKinds) return;
         ShowRobots(ItemManager.Instance.getItemDataByProto(protoId), isOneKind: true);
         if (m_showlist.Count > 0) choseRobotCell(m_showlist[0]);
     }
@@ -66,10 +66,10 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         {
             m_dollcon = dollPanel.Create(m_infoCon).Add<RoleDollCon>();
             m_dollcon.Arrange(m_infoCon.Child("parts"));
-            m_dollcon.p_keepsAbility = true;
+            m_dollcon.p_alwaysShowsAbility = true;
         }
         m_dollcon.setherodata(m_herodata, m_itemindex);
-        m_dollcon.setOpenType(Is(robot, m_equipdata) ? OpenDollType.ChooseMyEquip : OpenDollType.ChooseEquiup);
+        m_dollcon.setOpenType(IsSame(robot, m_equipdata) ? OpenDollType.ChooseMyEquip : OpenDollType.ChooseEquiup);
         m_dollcon.SetData(robot);
         UpdateRight();
         return true;
@@ -90,7 +90,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
             m_orderType = order;
             UpdataUI();
         });
-        m_grid.cellTemplateObj = HiddenCell(robotCell);
+        m_grid.cellTemplateObj = CreateHiddenCell(robotCell);
         m_grid.InitWith<BaseRobotCell>(cell => cell.registFunc(choseRobotCell));
     }
 
@@ -111,7 +111,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         UpdateRight();
     }
 
-    static bool Is(ItemVo? a, ItemVo? b) => a is not null && a.getValueInt64(ITEM_ATTR_ID) == b?.getValueInt64(ITEM_ATTR_ID);
+    static bool IsSame(ItemVo? a, ItemVo? b) => a is not null && a.getValueInt64(ITEM_ATTR_ID) == b?.getValueInt64(ITEM_ATTR_ID);
 
     void ShowRobots(List<ItemVo> robots, bool isOneKind)
     {
@@ -123,7 +123,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     void UpdataUI()
     {
         ItemManager.Instance.sortItem(m_showlist, m_orderType, true);
-        if (m_showlist.Find(robot => Is(robot, m_equipdata)) is { } worn)
+        if (m_showlist.Find(robot => IsSame(robot, m_equipdata)) is { } worn)
         {
             m_showlist.Remove(worn);
             m_showlist.Insert(0, worn);

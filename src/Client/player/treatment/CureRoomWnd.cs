@@ -60,7 +60,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd()
     {
-        FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
+        RefreshOnChange(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
         if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: TreatHeroesTaskType, p_state: TASK_STATE.UNFINISH })) return;
         if (Infirmary.Patients.Count > 0)
         {

@@ -18,9 +18,9 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
     BaseItemCell m_cell = null!;
     BaseData? m_herodata;
 
-    List<int>? Liking => m_data is not null && m_herodata is not null ? FavorGiftCon.LikingOf(m_herodata, m_data) : null;
+    List<int>? GiftRow => m_data is not null && m_herodata is not null ? FavorGiftCon.GiftRowOf(m_herodata, m_data) : null;
 
-    bool IsLocked => Liking is { } liking && (FavorManager.Instance.getDataById(m_herodata!.getValueInt64(ATTR_ID))?.level ?? 0) < liking[2];
+    bool IsLocked => GiftRow is { } liking && (FavorManager.Instance.getDataById(m_herodata!.getValueInt64(ATTR_ID))?.level ?? 0) < liking[2];
 
     public void SetUp(Template itemCell, Action<ItemVo> chosen) => (this.itemCell, m_chooseFunc) = (itemCell, chosen);
 
@@ -51,14 +51,14 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
         if (m_data is null) return;
         m_cell.SetData(m_data);
         ChooseItem(null);
-        m_addLb.Text = Liking?[1].ToString(CultureInfo.InvariantCulture) ?? "";
+        m_addLb.Text = GiftRow?[1].ToString(CultureInfo.InvariantCulture) ?? "";
         UpdateCanUseItem();
     }
 
     void UpdateCanUseItem()
     {
         m_cannotUseNode.Active = IsLocked;
-        m_levelLb.Text = Liking?[2].ToString(CultureInfo.InvariantCulture) ?? "";
+        m_levelLb.Text = GiftRow?[2].ToString(CultureInfo.InvariantCulture) ?? "";
     }
 
     void ClickItem()

@@ -8,7 +8,7 @@ public sealed partial class FavorGiftCon : BaseComponent
 {
     const float FlightTime = 0.5f;
 
-    static readonly Vector3 m_TargetPosition = new(-293, 81, 0), nowhere = new(200, 200, 0);
+    static readonly Vector3 m_TargetPosition = new(-293, 81, 0), fallbackStart = new(200, 200, 0);
 
     [Node("NoneNode")] Node m_noneNode;
     [Node("NoneNode/Label")] UILabel m_noneLb;
@@ -28,7 +28,7 @@ public sealed partial class FavorGiftCon : BaseComponent
     /// <summary>
     /// How much trust the latest gift brings. Stored until the gift reaches the hero, because the player may select another gift before that.
     /// </summary>
-    int sentnum;
+    int sentTrust;
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
 
@@ -51,7 +51,7 @@ public sealed partial class FavorGiftCon : BaseComponent
     /// <summary>
     /// Returns the gift's ID, the trust that it brings, and the trust level that it requires. Null if the hero does not like the gift.
     /// </summary>
-    internal static List<int>? LikingOf(BaseData hero, ItemVo gift) =>
+    internal static List<int>? GiftRowOf(BaseData hero, ItemVo gift) =>
         HeroUtil.Row(hero)?.favorgift.Find(liked => liked.list[0] == gift.getValueInt32(ITEM_ATTR_PROTO))?.list;
 
     protected override void onCreated()
@@ -89,7 +89,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         ItemVo[] gifts =
         [
             .. from gift in ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.Gift)
-               let liking = LikingOf(m_data, gift)
+               let liking = GiftRowOf(m_data, gift)
                where liking is not null
                let isLocked = level < liking[2]
                orderby isLocked, isLocked ? liking[2] : -liking[1], liking[0]
@@ -116,7 +116,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         if (m_chooseitem is not { } gift) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_CHOOSEITEM_STR");
         else if (Favor?.day_gift_times < MaxGiftsPerDay)
         {
-            sentnum = LikingOf(m_data, gift)?[1] ?? 0;
+            sentTrust = GiftRowOf(m_data, gift)?[1] ?? 0;
             FavorManager.Instance.send_intimacy_send_gift_c2s(HeroId, gift.getValueInt32(ITEM_ATTR_SLOT));
         }
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_NOTIMES_STR");
@@ -127,11 +127,11 @@ public sealed partial class FavorGiftCon : BaseComponent
     {
         var cell = m_chooseitem is { } gift ? m_grid?.GetCellById(gift.getValueInt64(ITEM_ATTR_ID)) : null;
         m_effect.Active = true;
-        var start = m_effect.Parent!.ToLocal(cell?.Node.Position ?? nowhere);
+        var start = m_effect.Parent!.ToLocal(cell?.Node.Position ?? fallbackStart);
         UIUtils.addpositionTween(m_effect, 0, 0, TweenMethod.Linear, FlightTime, start, m_TargetPosition, false).SetFinished(() =>
         {
             m_effect.Active = false;
-            m_heroeffectAction?.Invoke(sentnum);
+            m_heroeffectAction?.Invoke(sentTrust);
         });
         if (model_sound_config.Instance.FindById(HeroUtil.Row(m_data)?.resId ?? 0) is { } voice) m_heropanel.playersound(voice.gift_nolmal);
     }

@@ -5,7 +5,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
     const int Width = 524, ShortListHeight = 314, TallListHeight = 460, TipGap = 60;
 
-    static readonly Vector3 low = new(117, -31, 0), high = new(117, 127, 0);
+    static readonly Vector3 lowPosition = new(117, -31, 0), highPosition = new(117, 127, 0);
 
     [Node("BottomNode")] Node m_bottomNode;
     [Node("BottomNode/LockNode")] Node m_lockNode;
@@ -60,7 +60,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     {
         foreach (var line in m_grid.GetAllCells().OfType<FavorInfoCell>()) line.setHeroId(HeroId);
         m_grid.SetData([.. FavorManager.Instance.getinfoList(Favor?.level ?? 0, m_data.getValueInt32(ATTR_PROTOID))]);
-        FollowOwned(UpdateState);
+        RefreshOnChange(UpdateState);
     }
 
     /// <summary>Shows the price of the next level. At the highest level there is no price, so the list uses this space, too.</summary>
@@ -68,7 +68,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     {
         var isMax = getismax(Favor?.level ?? 0);
         m_bottomNode.Active = !isMax;
-        m_content.LocalPosition = isMax ? high : low;
+        m_content.LocalPosition = isMax ? highPosition : lowPosition;
         m_grid.UpdateComponentSize(Width, isMax ? TallListHeight : ShortListHeight);
         if (isMax) return;
         (m_lockNode.Active, m_breakNode.Active) = (false, true);
@@ -90,12 +90,12 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
             if (i >= price.Length) continue;
             var (item, need) = (price[i][0], price[i][1]);
             m_itemSps[i].SpriteName = ItemUtil.getIconPath(item);
-            ShowNeed(m_itemLbs[i], item, need);
+            ShowNeededAmount(m_itemLbs[i], item, need);
             m_itemenough &= ItemUtil.getItemNum(item) >= need;
         }
     }
 
-    void ClickItem(int index) => TipsManager.Instance.Explain(m_items[index], Price[index][0], TipGap, Price[index][1]);
+    void ClickItem(int index) => TipsManager.Instance.ShowItemTip(m_items[index], Price[index][0], TipGap, Price[index][1]);
 
     void OnclickBreak()
     {

@@ -10,7 +10,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
 
-    [Argument] BaseData? asked;
+    [Argument] BaseData? requestedHero;
     /// <summary>The tab that the window shows first. Only used if the window is opened for a certain hero.</summary>
     [Argument(2)] int page = Info;
     [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
@@ -54,7 +54,7 @@ public sealed partial class FavorWnd : BaseWnd
         UpdateTabCon(m_currentTab);
     }
 
-    protected override void OnArguments() => (m_data, Tab) = asked is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (asked, page);
+    protected override void OnArguments() => (m_data, Tab) = requestedHero is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (requestedHero, page);
 
     protected override void init()
     {

@@ -8,7 +8,7 @@ public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
     const float LabelYWithPrice = 14;
-    const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
+    const string FreeSecondsPerHourKey = CommonValueDefine.COMMON_FREECURETIME, FreeSecondsAtMidnightKey = CommonValueDefine.COMMON_FREECUREDAY;
 
     [Argument] List<BaseData> herolist = [];
     [Argument] Action? treatAction;
@@ -63,8 +63,8 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         var free = Infirmary.getFreeTime();
         need = Infirmary.getAllNeedCureTime(m_roomid, herolist);
-        m_alltimevalLb.Text = TimeOf(need);
-        ShowPrice(m_freevalLb, () => free, need, TimeOf(free));
+        m_alltimevalLb.Text = TimeText(need);
+        ShowPrice(m_freevalLb, () => free, need, TimeText(free));
         m_freetime = need <= free;
         m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
@@ -83,13 +83,13 @@ public sealed partial class QuickCureWnd : BaseWnd
         var servers = ServerDataTimeManager.Instance;
         var sinceHour = servers.getCurrentSecond();
         if (sinceHour == 0) return;
-        var grant = Common(FreeAnHour) + (servers.getLeftTimeToFixTime(Midnight) < Hour ? Common(FreeAtMidnight) : 0);
-        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", TimeOf(Hour - sinceHour), TimeOf(grant));
+        var grant = CommonValueOf(FreeSecondsPerHourKey) + (servers.getLeftTimeToFixTime(Midnight) < Hour ? CommonValueOf(FreeSecondsAtMidnightKey) : 0);
+        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", TimeText(Hour - sinceHour), TimeText(grant));
     }
 
-    static string TimeOf(int seconds) => ServerDataTimeManager.Instance.getDateTimeStr(seconds);
+    static string TimeText(int seconds) => ServerDataTimeManager.Instance.getDateTimeStr(seconds);
 
-    static int Common(string row) => common_data_proto.Instance.Find(row)?.value.ElementAtOrDefault(0) ?? 0;
+    static int CommonValueOf(string row) => common_data_proto.Instance.Find(row)?.value.ElementAtOrDefault(0) ?? 0;
 
     void onClickBtn()
     {

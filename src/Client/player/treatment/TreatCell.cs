@@ -46,7 +46,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     protected override void registEvent()
     {
         m_quickBtn.OnClick(onClickCell);
-        foreach (var (i, icon) in m_effectSps.Index()) icon.Node.OnClick(() => Explain(icon.Node, effectids[i]));
+        foreach (var (i, icon) in m_effectSps.Index()) icon.Node.OnClick(() => ShowWoundTip(icon.Node, effectids[i]));
         Subscribe(Event.ITEM_UPDATE, updatenum);
         Subscribe(Event.TREAT_QUICKSUC, (id, slot) =>
         {
@@ -58,7 +58,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     {
         if (m_data is null) return;
         m_itemcell.SetData(m_data);
-        effectids = TreatManager.CuredBy(m_data);
+        effectids = TreatManager.WoundsCuredBy(m_data);
         m_effectNode.Active = effectids.Count > 0;
         for (var i = 0; i < m_effectSps.Length; i++)
         {
@@ -68,7 +68,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         UpdateheroUI();
     }
 
-    static void Explain(Node icon, int wound)
+    static void ShowWoundTip(Node icon, int wound)
     {
         if (TreatManager.Instance.getUnusualSkill(wound, 1) is { } skill) TipsManager.Instance.DirectOpenUnusualItemTips(skill, icon.Position, 0, 0);
     }

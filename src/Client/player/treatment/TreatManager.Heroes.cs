@@ -40,10 +40,10 @@ public sealed partial class TreatManager
     /// All heroes who need treatment and are not in the infirmary. Heroes at home come before those who are away. In both groups, the heroes with the
     /// smallest share of health left come first.
     /// </summary>
-    public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(HealthOf)];
+    public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(HealthFractionOf)];
 
-    /// <summary>Returns the share of health that the hero has left, from 0 to 1.</summary>
-    internal static double HealthOf(BaseData hero) => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX));
+    /// <summary>From 0 to 1.</summary>
+    internal static double HealthFractionOf(BaseData hero) => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX));
 
     /// <summary>Whether the hero is neither exploring nor on an errand.</summary>
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);

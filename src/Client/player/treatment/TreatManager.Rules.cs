@@ -38,16 +38,16 @@ public sealed partial class TreatManager
     public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
 
     /// <summary>Whether a remedy cures any of the hero's wounds.</summary>
-    public bool testUnusualIsSame(BaseData m_herodata, ItemVo m_data) => WoundsOf(m_herodata).Exists(wound => CuredBy(m_data).Contains(wound.first));
+    public bool testUnusualIsSame(BaseData m_herodata, ItemVo m_data) => WoundsOf(m_herodata).Exists(wound => WoundsCuredBy(m_data).Contains(wound.first));
 
     /// <summary>Returns the wounds that a remedy cures.</summary>
-    public static List<int> CuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
+    public static List<int> WoundsCuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
 
     /// <summary>
     /// Returns how much health an item restores to a hero, or 0 if the item is not a remedy. Usually, this is the item's use_param, but the hero's
     /// row can contain a different amount for the item.
     /// </summary>
-    public static int HealthFrom(item_protoItem? remedy, servant_hero_protoItem? hero)
+    public static int HealthRestoredBy(item_protoItem? remedy, servant_hero_protoItem? hero)
     {
         if (remedy is not { type: (int)ItemDefine.ItemType.COST, detailtype: (int)ItemDefine.Item_Cost_DetailType.SUPPLY }) return 0;
         return hero?.supplyval.Find(pair => pair.list[0] == remedy.Number)?.list[1] ?? (remedy.use_param is [{ list: [var health, ..] }, ..] ? health : 0);

@@ -17,7 +17,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         regist<QuickCureWnd>(WndNameDefine.QUICKCURE_WND);
     }
 
-    Reminders IReminder.Place => Reminders.Treatment;
+    Reminders IReminder.Kind => Reminders.Treatment;
 
     static BuildingVo? Infirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.TREATMENT);
 

@@ -21,7 +21,7 @@ public sealed partial class TreatWnd
         // Updates the window when heroes come back from errands, since only heroes at home can be put into a room.
         Subscribe(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
         Subscribe(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
-        FollowOwned(UpdateTreatNum);
+        RefreshOnChange(UpdateTreatNum);
     }
 
     void UpdateTreatForm(BaseData hero)
@@ -47,7 +47,7 @@ public sealed partial class TreatWnd
     /// <summary>Puts the selected hero into a room. If the hero is away, first offers to call the hero back.</summary>
     void OnclickTreat()
     {
-        if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
+        if (GuideManager.Instance.WantsOtherButton(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
         HeroListManager.Instance.ClickHeroStateCell(hero, () => StartTreatment(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
     }
 
@@ -60,7 +60,7 @@ public sealed partial class TreatWnd
 
     void onClickQuick()
     {
-        if (GuideManager.Instance.WantsOther(Node, m_quickBtn) || healedHero is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
+        if (GuideManager.Instance.WantsOtherButton(Node, m_quickBtn) || healedHero is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
         Action cure = () => Infirmary.send_cure_speedup_outer_c2s(room, hero.getValueInt64(ATTR_ID));
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }
@@ -76,6 +76,6 @@ public sealed partial class TreatWnd
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
         DoubleTapGuard.OnUncovered();
-        DropCured();
+        RemoveTreated();
     }
 }

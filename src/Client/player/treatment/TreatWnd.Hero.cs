@@ -16,7 +16,7 @@ public sealed partial class TreatWnd
     [Node("ContentNode/EffectNode/bg/AddNode")] Node m_addNode;
 
     RotateModel m_rotateModel = null!;
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     BaseData? m_ChooseData;
     long modelheroid;
     /// <summary>The hero who was just healed. Null once the healing effect has ended.</summary>
@@ -28,13 +28,13 @@ public sealed partial class TreatWnd
     {
         m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
         m_rotateModel.p_needInitAction = false;
-        listening = ListenToRecord((ATTR_HP, (_, _, _, _) => UpdateWnd()), (ATTR_SELF_ABNORMALS, (_, _, _, _) => UpdateWnd()));
+        recordSubscriptions = ListenToRecord((ATTR_HP, (_, _, _, _) => UpdateWnd()), (ATTR_SELF_ABNORMALS, (_, _, _, _) => UpdateWnd()));
     }
 
     void OnClickHero(BaseData hero)
     {
         m_ChooseData = hero;
-        listening.To(hero);
+        recordSubscriptions.SwitchTo(hero);
         setMode(hero);
         UpdateWnd();
         updateGrid(hero);
@@ -94,21 +94,21 @@ public sealed partial class TreatWnd
     {
         if (healedHero is null) return;
         healedHero = null;
-        DropCured();
+        RemoveTreated();
     }
 
     /// <summary>
     /// Removes from the list all heroes who are healthy again or already in a room of the infirmary. Closes the window if no remaining hero can be
     /// put into a room.
     /// </summary>
-    void DropCured()
+    void RemoveTreated()
     {
         if (IsCamp || m_chooser is null) return;
         var waiting = Infirmary.Waiting(m_herolist);
         // Also closes the window if only exploring heroes are left, since they cannot be put into a room.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
-            PopWindowManager.Instance.OnceClosed(MyWndname, () => DoubleTapGuard.OnVanished());
+            PopWindowManager.Instance.RunWhenClosed(MyWndname, () => DoubleTapGuard.OnVanished());
             CloseWnd(false);
         }
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);

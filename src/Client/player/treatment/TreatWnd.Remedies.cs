@@ -36,7 +36,7 @@ public sealed partial class TreatWnd
             cell.setOpenType(m_OpenType);
             cell.addClickFunc(UseSupply);
         });
-        m_grid.UpdateComponentSize((int)m_view.ClipRegion.Z, IsCamp ? HighList : LowList);
+        m_grid.UpdateComponentSize((int)m_view.ClipRegion.Z, IsCamp ? TallListHeight : ShortListHeight);
         m_treatCell.Active = false;
     }
 
@@ -48,7 +48,7 @@ public sealed partial class TreatWnd
     {
         var wounds = IsCamp ? m_teamWounds : WoundsOf([hero]);
         m_supplyList = [.. TreatManager.Remedies
-            .OrderByDescending(remedy => TreatManager.CuredBy(remedy).Exists(wounds.Contains))
+            .OrderByDescending(remedy => TreatManager.WoundsCuredBy(remedy).Exists(wounds.Contains))
             .ThenByDescending(remedy => HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)))
             .ThenByDescending(static remedy => remedy.getValueInt32(ITEM_ATTR_PROTO))];
         UpdateEmptyHint();
@@ -70,7 +70,7 @@ public sealed partial class TreatWnd
         m_noneGo.Active = m_supplyList.Count == 0;
     }
 
-    void OnItemGone(long id)
+    void OnItemDeleted(long id)
     {
         if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } gone) return;
         m_supplyList.Remove(gone);
@@ -88,7 +88,7 @@ public sealed partial class TreatWnd
         if (m_ChooseData is not { } hero) return;
         m_flyTips.Active = true;
         Fly(m_hpCell, null).Child("Label").Get<UILabel>()!.Text = Text("TREAT_CANADD_STR", HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)));
-        byte[] eased = [.. TreatManager.WoundsOf(hero).Select(static wound => wound.first).Where(wound => TreatManager.CuredBy(remedy).Contains(wound))];
+        byte[] eased = [.. TreatManager.WoundsOf(hero).Select(static wound => wound.first).Where(wound => TreatManager.WoundsCuredBy(remedy).Contains(wound))];
         foreach (var wound in eased)
         {
             var tip = Fly(m_unusualCell, wound == eased[^1] ? () => m_flyTips.Active = false : null);

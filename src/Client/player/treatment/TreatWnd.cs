@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed partial class TreatWnd : BaseWnd
 {
-    const int HighList = 580, LowList = 460;
+    const int TallListHeight = 580, ShortListHeight = 460;
 
     [Argument] OpenTreatType m_OpenType;
     /// <summary>At home, the ID of the infirmary. At a camp, the number of treatments that were left when the window opened.</summary>
@@ -44,7 +44,7 @@ public sealed partial class TreatWnd : BaseWnd
     {
         // Removes heroes who were healed while another window covered this one.
         EndSuccess();
-        DropCured();
+        RemoveTreated();
     }
 
     public override void completedOpen()
@@ -55,20 +55,20 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (NeedsLeaveConfirmation) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
-        else Leave(formclickcloseBtn);
+        if (NeedsLeaveConfirmation) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => QuitCampAndClose(formclickcloseBtn));
+        else QuitCampAndClose(formclickcloseBtn);
     }
 
     /// <summary>
     /// Whether the player must confirm leaving the camp, since it is not possible to return. Confirmation is only needed if the player has already
     /// used a remedy here and could still treat other heroes.
     /// </summary>
-    bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
+    bool NeedsLeaveConfirmation => IsCamp && !IsClosing && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
 
-    void Leave(bool formclickcloseBtn)
+    void QuitCampAndClose(bool formclickcloseBtn)
     {
-        if (IsCamp && !IsLeaving) ExploreManager.Instance.send_explore_camp_quit_c2s();
+        if (IsCamp && !IsClosing) ExploreManager.Instance.send_explore_camp_quit_c2s();
         base.CloseWnd(formclickcloseBtn);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
         // At a camp, the caller does not choose a hero. Selects the one with the lowest percentage of health. Defeated heroes are skipped, since
         // remedies do not help them.
-        if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
+        if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthFractionOf);
     }
 
     protected override void init()
@@ -117,7 +117,7 @@ public sealed partial class TreatWnd : BaseWnd
     {
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
-        Subscribe(Event.ITEM_DELETE, OnItemGone);
+        Subscribe(Event.ITEM_DELETE, OnItemDeleted);
         Subscribe(Event.TREAT_QUICKSUC, id =>
         {
             if (IsChosen(id)) PlayerSucEffect();

@@ -27,7 +27,7 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
 /// <summary>A popup that lists all wounds of a hero.</summary>
 public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
 {
-    const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334, Frame = 62, MaxHeight = 400;
+    const int FirstY = -36, CellX = 42, TextPadding = 40, CellGap = 47, Width = 334, FrameHeight = 62, MaxHeight = 400;
 
     [Node("bg")] UISprite m_bgSp;
     [Node("ClickArea")] Node m_clickArea1;
@@ -44,10 +44,10 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         foreach (var old in m_allCell) old.Destroy();
         m_allCell.Clear();
         var y = FirstY;
-        foreach (var skill in data) y -= Add(skill, y) + Step;
+        foreach (var skill in data) y -= Add(skill, y) + CellGap;
         m_grid.setContainerSize(Width, -y);
         // Makes the popup no higher than its text requires, since it covers the heroes.
-        m_bgSp.Height = Math.Min(MaxHeight, Frame - y);
+        m_bgSp.Height = Math.Min(MaxHeight, FrameHeight - y);
     }
 
     public Node GetTouchArea() => m_bgSp.Node;
@@ -74,7 +74,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         cell.Child("bg/nameLb").Get<UILabel>()!.Text = skill.m_skillname;
         var text = cell.Child("bg/DesLb").Get<UILabel>()!;
         text.Text = skill.m_skillEffectDesc;
-        cell.Child("bg").Get<UISprite>()!.Height = text.Height + Around;
+        cell.Child("bg").Get<UISprite>()!.Height = text.Height + TextPadding;
         cell.Child("numLb").Get<UILabel>()!.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
         cell.LocalPosition = new Vector3(CellX, y, 0);
         cell.Child("bg").GetOrAdd<QorDragScrollView>();

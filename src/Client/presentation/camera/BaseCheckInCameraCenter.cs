@@ -26,7 +26,7 @@ public sealed class BaseCheckInCameraCenter : WoxComponent
             if (!point.Exists()) continue;
             var seen = view.ToScreen(point.Position);
             var place = new Vector3(seen.X / view.Size.X, seen.Y / view.Size.Y, 0);
-            if (!ViewParts.IsOffCentre(place, out _)) return true;
+            if (!ViewAreas.IsOffCentre(place, out _)) return true;
         }
         return false;
     }

@@ -13,10 +13,10 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     }
 
     const string BlackCameraName = "BlackCamera";
-    const float SpecialDistance = 6.6f;
+    const float BackdropDistance = 6.6f;
     const float NearPlaneOffset = 0.1f;
 
-    static readonly uint figures = Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect);
+    static readonly uint figureLayers = Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly PreloadedTemplate m_specialblackAniTemplate = new("Prefabs/Item/Camera/CameraBlackPrefab.prefab");
     readonly PreloadedTemplate m_specialblackGoTemplate = new("Prefabs/Item/Camera/jineng_teixie.prefab");
@@ -95,7 +95,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         if (flag)
         {
             InitBlackCamera();
-            BlackCamera?.CullingMask = figures;
+            BlackCamera?.CullingMask = figureLayers;
             BeginBlackBg();
         }
         else
@@ -133,7 +133,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         m_specialblackGo = m_specialblackGoTemplate.Create(m_specialblackBgAniGo.Find("PosNode"));
         if (m_specialblackGo is null) return;
         m_specialblackGo.LocalAngles = new Vector3(180, 0, 0);
-        m_specialblackGo.LocalPosition = new Vector3(0, 0, SpecialDistance);
+        m_specialblackGo.LocalPosition = new Vector3(0, 0, BackdropDistance);
     }
 
     /// <summary>Darkens the world in the way that the latest request demands. Ends the darkening if there is no request.</summary>

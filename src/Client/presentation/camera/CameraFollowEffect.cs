@@ -56,15 +56,15 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         if (!m_followTarget.Exists()) return false;
         if (m_cycle)
         {
-            if (m_isCycleStart) Circle(deltaTime, cameraData);
+            if (m_isCycleStart) OrbitTarget(deltaTime, cameraData);
             return false;
         }
         var way = m_followTarget.Position + m_targetDirect - cameraData.m_kCameraPos;
-        cameraData.m_kCameraPos += m_startLeftRightMove ? CameraHorizontalMoveEffect.Sideways(way) : way;
+        cameraData.m_kCameraPos += m_startLeftRightMove ? CameraHorizontalMoveEffect.HorizontalPartOf(way) : way;
         return false;
     }
 
-    void Circle(int deltaTime, CameraData cameraData)
+    void OrbitTarget(int deltaTime, CameraData cameraData)
     {
         var middle = m_followTarget.Position + new Vector3(0, m_heightOffset, 0);
         var way = middle - cameraData.m_kCameraPos;

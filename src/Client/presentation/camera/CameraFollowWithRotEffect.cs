@@ -4,7 +4,7 @@ namespace Client;
 public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollower
 {
     const float MinStep = 0.5f;
-    const float StepShare = 0.05f;
+    const float StepFraction = 0.05f;
     const float Epsilon = 0.0001f;
 
     readonly Node m_followTarget;
@@ -33,7 +33,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         m_isMoving = false;
         if (!m_followTarget.Exists()) return;
         m_currentYaw = m_followTarget.WorldAngles.Y;
-        var (position, angles) = Place();
+        var (position, angles) = ComputePose();
         CameraManager.Instance.setConstentCameraPos(position, angles, float.NaN);
     }
 
@@ -44,7 +44,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
     {
         if (!m_isMoving || !m_followTarget.Exists()) return false;
         m_currentYaw = Approach(m_currentYaw, m_followTarget.WorldAngles.Y);
-        (cameraData.m_kCameraPos, cameraData.m_kCameraRot) = Place();
+        (cameraData.m_kCameraPos, cameraData.m_kCameraRot) = ComputePose();
         return false;
     }
 
@@ -53,20 +53,20 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
     {
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;
         var gap = wanted - yaw;
-        var step = MathF.Max(MinStep, MathF.Abs(gap) * StepShare);
+        var step = MathF.Max(MinStep, MathF.Abs(gap) * StepFraction);
         return MathF.Abs(gap) <= Epsilon || step >= MathF.Abs(gap) ? wanted : yaw + MathF.CopySign(step, gap);
     }
 
-    (Vector3 Position, Vector3 Angles) Place()
+    (Vector3 Position, Vector3 Angles) ComputePose()
     {
         var turn = Angles.ToRotation(new Vector3(0, m_currentYaw - m_origionfollowYaw, 0));
         var target = m_followTarget.Position;
-        var position = target + Turned(m_targetDirect, turn) with { Y = m_cameraHeight };
-        return (position, Angles.FromRotation(Angles.Look(target + Turned(m_lookatDirect, turn) - position, Vector3.UnitY)));
+        var position = target + Rotate(m_targetDirect, turn) with { Y = m_cameraHeight };
+        return (position, Angles.FromRotation(Angles.Look(target + Rotate(m_lookatDirect, turn) - position, Vector3.UnitY)));
     }
 
     /// <summary>Rotates a vector. The rotation is relative to a camera that looks along the vector.</summary>
-    static Vector3 Turned(Vector3 way, Quaternion turn) =>
+    static Vector3 Rotate(Vector3 way, Quaternion turn) =>
         Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
 
     /// <summary>Returns the point at the centre of the view that is as high as the target.</summary>

@@ -5,12 +5,12 @@ public sealed class CameraHorizontalMoveEffect(Node target, Vector3 targetDir) :
 {
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        if (target.Exists()) cameraData.m_kCameraPos += Sideways(target.Position + targetDir - cameraData.m_kCameraPos);
+        if (target.Exists()) cameraData.m_kCameraPos += HorizontalPartOf(target.Position + targetDir - cameraData.m_kCameraPos);
         return false;
     }
 
     /// <summary>Returns the part of a vector that runs along the view's horizontal axis.</summary>
-    public static Vector3 Sideways(Vector3 way)
+    public static Vector3 HorizontalPartOf(Vector3 way)
     {
         var right = CameraManager.Instance.GetCameraRightDir();
         return right * Vector3.Dot(way, right);

@@ -5,7 +5,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 {
     const string KILL_SCENE_BLACK_BG_PATH = "Prefabs/Scenes/Special001/Special001.prefab";
 
-    static readonly Vector3 belowLight = new(0, -0.1f, 0);
+    static readonly Vector3 lightOffset = new(0, -0.1f, 0);
 
     object? m_killskillblackTemplate;
     Node? m_killskillblackGo;
@@ -15,7 +15,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
     public void ShowKillSkillCamera()
     {
         // Resets the effect if the dark background was destroyed together with its scene.
-        if (m_killskillblackGo is { IsDestroyed: true }) Forget();
+        if (m_killskillblackGo is { IsDestroyed: true }) Release();
         // Ignores a second call, which would save black as the original background colour.
         if (m_isshow) return;
         m_isshow = true;
@@ -28,11 +28,11 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
     {
         if (!m_isshow) return;
         var isPlaceThere = m_killskillblackGo is not { IsDestroyed: true };
-        Forget();
-        if (isPlaceThere) ShowLand(true);
+        Release();
+        if (isPlaceThere) ShowScenery(true);
     }
 
-    void Forget()
+    void Release()
     {
         m_isshow = false;
         if (m_killskillblackGo.Exists()) m_killskillblackGo.Destroy();
@@ -57,11 +57,11 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
     {
         m_killskillblackGo!.Active = m_isshow;
         if (!m_isshow) return;
-        ShowLand(false);
-        if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is { } light) m_killskillblackGo.Position = light.Position + belowLight;
+        ShowScenery(false);
+        if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is { } light) m_killskillblackGo.Position = light.Position + lightOffset;
     }
 
-    void ShowLand(bool isShown)
+    void ShowScenery(bool isShown)
     {
         SceneManager.Instance.m_root?.Find(BaseScene.StaticPart)?.Active = isShown;
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;

@@ -95,7 +95,7 @@ public sealed partial class CameraManager
     }
 
     /// <summary>Adapts the camera's current field of view to a new window size.</summary>
-    public void FollowWindow()
+    public void AdaptToWindow()
     {
         var change = GetAdjustHFovRate() / m_fAdjustHFovRate;
         m_fAdjustHFovRate = GetAdjustHFovRate();

@@ -27,7 +27,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         (m_durationTime, m_shakeFrequency) = (durationTime, frequency);
         var max = rangeMM / 1000f;
         var little = max / EXT_RATE;
-        m_shakeMag = Signs() * type switch
+        m_shakeMag = RandomSigns() * type switch
         {
             ShakeType.LEFTANDRIGHT => new Vector3(max, little, 0),
             ShakeType.FORWARD => new Vector3(little, 0, max),
@@ -49,7 +49,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
     }
 
     /// <summary>Chooses the direction of the shake at random: 1 or -1 for each axis. -1 is more likely.</summary>
-    static Vector3 Signs()
+    static Vector3 RandomSigns()
     {
         var dice = World.Current.Random;
         Vector3 point;

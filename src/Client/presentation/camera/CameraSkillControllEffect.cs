@@ -53,7 +53,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         // Ends the move if the rig was destroyed together with the target that it was attached to.
         if (!m_go.Exists()) return true;
         m_time += deltaTime / 1000f;
-        var rate = Follow(cameraData);
+        var rate = UpdatePose(cameraData);
         (cameraData.m_fFarClipPlane, cameraData.m_fNearClipPlane) = (m_tagCamera.Far, m_tagCamera.Near);
         if (rate < 1) return false;
         m_time = 0;
@@ -78,7 +78,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     }
 
     /// <returns>The progress of the current stage. The stage has ended if this is at least 1.</returns>
-    float Follow(CameraData pose)
+    float UpdatePose(CameraData pose)
     {
         if (m_curIndex > 0 && IsAnimated)
         {
@@ -88,19 +88,19 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
             pose.Take(m_tagCamera);
             return part;
         }
-        var rate = StageRate();
+        var rate = StageProgress();
         pose.Lerp(m_lastData, m_nextData, rate);
         return rate;
     }
 
-    float StageRate()
+    float StageProgress()
     {
-        if (m_curIndex == 0) return Part(m_cameraMove._runInTime);
+        if (m_curIndex == 0) return ProgressOf(m_cameraMove._runInTime);
         var key = m_cameraMove._cameraParams[m_curIndex - 1];
-        return key._animationCurve.At(MathF.Min(1, Part(key._runOutTime)));
+        return key._animationCurve.At(MathF.Min(1, ProgressOf(key._runOutTime)));
     }
 
-    float Part(float duration) => duration > 0 ? m_time / duration : 1;
+    float ProgressOf(float duration) => duration > 0 ? m_time / duration : 1;
 
     bool setCameraMove()
     {
@@ -113,13 +113,13 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
             return false;
         }
         m_cameraMove = found;
-        Place(m_go);
+        PlaceRig(m_go);
         (m_time, m_curIndex) = (0, 0);
         setNextCameraData(0);
         return true;
     }
 
-    void Place(Node rig)
+    void PlaceRig(Node rig)
     {
         var target = m_cameraMove.paramType is ParamType.FOLLOW_1 or ParamType.POS_1 ? m_target1 : m_target2;
         var isAtTarget = m_cameraMove.paramType != ParamType.WORLD && target.Exists();
@@ -137,18 +137,18 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     void setNextCameraData(int index)
     {
         if (index == 0) m_lastData.setData(CameraManager.Instance.getUpdateCameraData());
-        else m_lastData.Take(Posed(m_cameraMove._cameraParams[index - 1]));
-        m_nextData.Take(IsAnimated ? Started() : Posed(m_cameraMove._cameraParams[index]));
+        else m_lastData.Take(PoseCamera(m_cameraMove._cameraParams[index - 1]));
+        m_nextData.Take(IsAnimated ? PoseCameraAtStart() : PoseCamera(m_cameraMove._cameraParams[index]));
     }
 
-    Camera Posed(CameraSkill.CameraParam key)
+    Camera PoseCamera(CameraSkill.CameraParam key)
     {
         (m_tagCamera.Node.LocalPosition, m_tagCamera.Node.LocalRotation) = (key.Node.LocalPosition, key.Node.LocalRotation);
         m_tagCamera.FieldOfView = key._fieldOfView;
         return m_tagCamera;
     }
 
-    Camera Started()
+    Camera PoseCameraAtStart()
     {
         (m_tagCamera.Node.LocalPosition, m_tagCamera.Node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         m_cameraAnimator?.Pose(m_cameraMove._anim, 0);

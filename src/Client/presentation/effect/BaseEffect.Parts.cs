@@ -12,7 +12,7 @@ public sealed class EffectBackUp
 // camera.
 public sealed partial class BaseEffect
 {
-    const int Ray = 2, Levels = 3;
+    const int RayDisplayType = 2, LevelsDisplayType = 3;
     const float m_totalLineTime = 0.8f;
     /// <summary>The ray's time advances by this value in each frame, regardless of how long the frame really takes.</summary>
     const float RayStepSeconds = 0.0666f;
@@ -42,14 +42,14 @@ public sealed partial class BaseEffect
     /// <summary>Some effects have a part for each level. Shows the parts up to the given level, and hides the others.</summary>
     public void UpdateShowLevel(int level)
     {
-        if (GetEffectDisplayType() != Levels) return;
+        if (GetEffectDisplayType() != LevelsDisplayType) return;
         m_level = level;
         if (state == EffectDefine.RUNNING) ShowLevel();
     }
 
     void FindParts(Node effect)
     {
-        if (GetEffectDisplayType() == Ray)
+        if (GetEffectDisplayType() == RayDisplayType)
         {
             m_raser_point = UtilsGame.GetChild(effect, EffectDefine.UIEFFECT_CODE_LASER_POINT);
             m_raser = UtilsGame.GetChild(effect, EffectDefine.UIEFFECT_CODE_LASER);
@@ -60,7 +60,7 @@ public sealed partial class BaseEffect
                 scale = m_raser?.LocalScale.Z ?? 1,
             };
         }
-        if (GetEffectDisplayType() == Levels) m_level_point = UtilsGame.GetChild(effect, EffectDefine.UIEFFECT_SHOW_LEVEL);
+        if (GetEffectDisplayType() == LevelsDisplayType) m_level_point = UtilsGame.GetChild(effect, EffectDefine.UIEFFECT_SHOW_LEVEL);
         m_billboard = UtilsGame.GetChild(effect, EffectDefine.EFFECT_BILLBOARD);
         if (m_billboard is null || m_billboard.Get<Billboard>() is not null) return;
         m_billboard.Add<Billboard>();
@@ -69,7 +69,7 @@ public sealed partial class BaseEffect
 
     void ShowLevel()
     {
-        if (GetEffectDisplayType() != Levels || !m_level_point.Exists()) return;
+        if (GetEffectDisplayType() != LevelsDisplayType || !m_level_point.Exists()) return;
         for (var i = 1; i <= m_level_point.Children.Count; i++)
         {
             if (m_level_point.Find(i.ToString(CultureInfo.InvariantCulture)) is { } level) level.Active = m_level >= i;

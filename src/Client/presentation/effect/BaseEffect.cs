@@ -204,11 +204,11 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         }
         var path = PathManager.Instance.getEffectPath(row.model_res);
         var assets = GameInterface.sceneAssetMgr!;
-        if (assets.hasResource(path)) assets.getResourceInterface(path, loaded => Loaded(loaded, path));
+        if (assets.hasResource(path)) assets.getResourceInterface(path, loaded => OnLoaded(loaded, path));
         else Miss(path);
     }
 
-    void Loaded(object? asset, string path)
+    void OnLoaded(object? asset, string path)
     {
         m_effectTemplate = asset as Template;
         if (state == EffectDefine.RUBBISH || m_effectTemplate is null)

@@ -12,12 +12,12 @@ public sealed class EffectRows : IRowGenerator
 {
     const string Table = "effect_display_proto";
     const int FirstId = 2000;
-    const int PlacedOnBone = 1, PlacedInWorld = 2, Ray = 2, ScalesWithModel = 2;
-    const string Model = "0", Body = "Bip001", Silent = "0";
+    const int PlacedOnBone = 1, PlacedInWorld = 2, RayDisplayType = 2, ScaleWithModelMode = 2;
+    const string WholeModel = "0", BodyBone = "Bip001", NoSound = "0";
     /// <summary>In the name of a sound, this word is replaced with the name of the element.</summary>
     const string ElementPlaceholder = "element";
 
-    static readonly float[] smallBlast = [0.85f, 0.85f];
+    static readonly float[] smallBlastScale = [0.85f, 0.85f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
     static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
 
@@ -48,16 +48,16 @@ public sealed class EffectRows : IRowGenerator
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
         return new
         {
-            model_res = $"{kind}_{own}_{element}", pos_type = PlacedInWorld, bone_name = Model, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
-            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? Ray : 0, consider_modelsize = ScalesWithModel,
-            music = kind == "heal" ? kind : element, randomscale = kind == "blast" ? smallBlast : [],
+            model_res = $"{kind}_{own}_{element}", pos_type = PlacedInWorld, bone_name = WholeModel, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
+            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? RayDisplayType : 0, consider_modelsize = ScaleWithModelMode,
+            music = kind == "heal" ? kind : element, randomscale = kind == "blast" ? smallBlastScale : [],
         };
     }
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
         var usual = file.GetProperty("kinds");
-        foreach (var element in elements) rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlast });
+        foreach (var element in elements) rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlastScale });
         foreach (var kind in kinds)
         {
             foreach (var element in elements) rows.Add(Table, IdOf(kind, element), Row(kind, element, usual));
@@ -66,7 +66,7 @@ public sealed class EffectRows : IRowGenerator
         {
             var look = (named.Value.ValueKind == JsonValueKind.String ? named.Value : named.Value.GetProperty("look")).GetString()!.Split('_');
             var row = Row(look[0], look[1], usual);
-            if (named.Value.ValueKind == JsonValueKind.Object) Change(row, named.Value);
+            if (named.Value.ValueKind == JsonValueKind.Object) ApplyChanges(row, named.Value);
             rows.Add(Table, named.Name, row);
         }
     }
@@ -79,22 +79,22 @@ public sealed class EffectRows : IRowGenerator
             ["model_res"] = $"{kind}_{element}",
             // Makes looping effects move with the model. All other effects stay where they started.
             ["pos_type"] = recipe.Loop ? PlacedOnBone : PlacedInWorld,
-            ["bone_name"] = Model,
+            ["bone_name"] = WholeModel,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),
-            ["displaytype"] = recipe.Layers.Any(static layer => layer.Lie || layer.Homing) ? Ray : 0,
-            ["consider_modelsize"] = ScalesWithModel,
-            ["music"] = Silent,
+            ["displaytype"] = recipe.Layers.Any(static layer => layer.Lie || layer.Homing) ? RayDisplayType : 0,
+            ["consider_modelsize"] = ScaleWithModelMode,
+            ["music"] = NoSound,
         };
-        if (usual.TryGetProperty(kind, out var own)) Change(row, own);
+        if (usual.TryGetProperty(kind, out var own)) ApplyChanges(row, own);
         if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(ElementPlaceholder, element, StringComparison.Ordinal);
         return row;
     }
 
-    static void Change(Dictionary<string, object> row, JsonElement changes)
+    static void ApplyChanges(Dictionary<string, object> row, JsonElement changes)
     {
         foreach (var field in changes.EnumerateObject())
         {
-            if (field.Name == "body") row["bone_name"] = Body;
+            if (field.Name == "body") row["bone_name"] = BodyBone;
             else if (field.Name != "look") row[field.Name] = field.Value;
         }
     }

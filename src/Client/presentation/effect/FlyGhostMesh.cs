@@ -7,7 +7,7 @@ public sealed class FlyGhostMesh : BaseFlyer
     /// <summary>How visible an afterimage is. 1 is fully visible.</summary>
     const float Visibility = 0.6f;
 
-    static readonly Material ghostly = MakeMaterial();
+    static readonly Material ghostMaterial = MakeMaterial();
 
     readonly List<GhostMeshInstance> _meshInstances = [];
     readonly List<GhostMeshInstance> _ghostInstancePool = [];
@@ -55,7 +55,7 @@ public sealed class FlyGhostMesh : BaseFlyer
             ghost.destroy();
             return;
         }
-        ghost.mat = ghostly;
+        ghost.mat = ghostMaterial;
         ghost.Show();
         _meshInstances.Add(ghost);
     }

@@ -11,7 +11,7 @@ interface IFace
 /// <summary>Animates the eyes and lips of a figure through its bones: blinking, speaking and expressions.</summary>
 public sealed class FigureFace : Component, IFace
 {
-    const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
+    const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", GladExpression = "win";
 
     /// <summary>
     /// All values are in frames. The time between two blinks is random. While the figure speaks, its lips move every LipInterval frames.
@@ -19,10 +19,10 @@ public sealed class FigureFace : Component, IFace
     const int MinBlinkInterval = 75, MaxBlinkInterval = 150, LipInterval = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>
-    static readonly float[] blink = [0.45f, 0.1f, 0.1f, 0.6f];
+    static readonly float[] blinkOpenness = [0.45f, 0.1f, 0.1f, 0.6f];
 
     /// <summary>How far the eyes are open during each expression.</summary>
-    static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
+    static readonly Dictionary<string, float> expressionOpenness = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
     /// <summary>
     /// The scales that close the eyes of a happy face: the lids grow until they are visible, and the eyes shrink until they are hidden inside the
@@ -37,7 +37,7 @@ public sealed class FigureFace : Component, IFace
     int framesToBlink;
     float mouthScale = 1;
 
-    public static bool HasFace(Node figure) => figure.FindDeep(Eyes) is not null;
+    public static bool HasFace(Node figure) => figure.FindDescendant(Eyes) is not null;
 
     /// <summary>Sets the expression of the whole face. If the figure is speaking, its lips keep moving.</summary>
     public void playAnim(string animStr)
@@ -54,7 +54,7 @@ public sealed class FigureFace : Component, IFace
 
     protected override void OnCreate()
     {
-        (eyes, lids, mouth) = (Node.FindDeep(Eyes), Node.FindDeep(ClosedEyes), Node.FindDeep(Lips));
+        (eyes, lids, mouth) = (Node.FindDescendant(Eyes), Node.FindDescendant(ClosedEyes), Node.FindDescendant(Lips));
         framesToBlink = World.Random.Next(MaxBlinkInterval);
     }
 
@@ -69,24 +69,24 @@ public sealed class FigureFace : Component, IFace
     {
         if (name == expression) return;
         expression = name;
-        var isGlad = name == Glad;
+        var isGlad = name == GladExpression;
         lids?.LocalScale = isGlad ? shown : Vector3.One;
         if (isGlad) eyes?.LocalScale = hidden;
-        else Look(expressions.GetValueOrDefault(name, 1));
+        else SetEyeOpenness(expressionOpenness.GetValueOrDefault(name, 1));
     }
 
     void Blink()
     {
         if (--framesToBlink >= 0) return;
         var frame = -framesToBlink - 1;
-        Look(frame < blink.Length ? blink[frame] : 1);
-        if (frame >= blink.Length) framesToBlink = World.Random.Next(MinBlinkInterval, MaxBlinkInterval);
+        SetEyeOpenness(frame < blinkOpenness.Length ? blinkOpenness[frame] : 1);
+        if (frame >= blinkOpenness.Length) framesToBlink = World.Random.Next(MinBlinkInterval, MaxBlinkInterval);
     }
 
     /// <summary>
     /// Sets how far the eyes are open. When they close, they are also moved forward. Otherwise, they would disappear inside the round head.
     /// </summary>
-    void Look(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
+    void SetEyeOpenness(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
 
     void Open(float share)
     {

@@ -23,8 +23,8 @@ sealed class WoMeshRender
     {
         if (m_mat is not null)
         {
-            m_mat.Set("_MainTex_ST", Place(sprite, width, height));
-            if (sprite2 is not null) m_mat.Set("_MainTex2_ST", Place(sprite2, width, height));
+            m_mat.Set("_MainTex_ST", TextureRegionOf(sprite, width, height));
+            if (sprite2 is not null) m_mat.Set("_MainTex2_ST", TextureRegionOf(sprite2, width, height));
             return;
         }
         for (var i = 0; i < uv_bck.Length; i++)
@@ -35,6 +35,6 @@ sealed class WoMeshRender
     /// <summary>
     /// Returns the part of the texture that contains the sprite, as a scale and an offset. The texture's origin is the lower left corner.
     /// </summary>
-    static Vector4 Place(WoSpriteAnimation.FaceSprite sprite, float width, float height) => new(
+    static Vector4 TextureRegionOf(WoSpriteAnimation.FaceSprite sprite, float width, float height) => new(
         sprite.width / width, sprite.height / height, sprite.x / width, 1 - (sprite.height + sprite.y) / height);
 }

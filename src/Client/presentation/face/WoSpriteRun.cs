@@ -18,8 +18,8 @@ sealed class WoSpriteRun
         this.sheet = sheet;
         m_anim = anim;
         m_mat = mesh;
-        m_frameList = Names(anim.frames);
-        m_frameList2 = Names(anim.frames2);
+        m_frameList = SplitNames(anim.frames);
+        m_frameList2 = SplitNames(anim.frames2);
         updateFace();
     }
 
@@ -55,5 +55,5 @@ sealed class WoSpriteRun
         m_mat.setSprite(sprite, sheet.TextureWidth, sheet.TextureHeight, second);
     }
 
-    static string[] Names(string list) => list.Length == 0 ? [] : list.Split(',');
+    static string[] SplitNames(string list) => list.Length == 0 ? [] : list.Split(',');
 }

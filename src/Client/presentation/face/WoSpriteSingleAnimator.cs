@@ -6,7 +6,7 @@ sealed class WoSpriteSingleAnimator
     readonly WoSpriteAnimation _Anims;
     readonly Dictionary<string, WoMeshRender> m_renders = [];
     readonly List<WoSpriteRun> runframeList = [];
-    WoSpriteAnimation.WoAnims? running;
+    WoSpriteAnimation.WoAnims? currentAnims;
     float runTime;
 
     public WoSpriteSingleAnimator(WoSpriteAnimation anims, Node model)
@@ -24,8 +24,8 @@ sealed class WoSpriteSingleAnimator
     {
         if (_Anims.animations.Find(anim => anim.animName == name) is not { } found) return;
         // Ignores a repeated request for the idle animation, which must not restart.
-        if (found == running && name == WoSpriteAnimator.IDLE) return;
-        running = found;
+        if (found == currentAnims && name == WoSpriteAnimator.IDLE) return;
+        currentAnims = found;
         runTime = 0;
         runframeList.Clear();
         foreach (var sprite in found.animSprits)
@@ -36,17 +36,17 @@ sealed class WoSpriteSingleAnimator
 
     public void Update(float seconds)
     {
-        if (running is null) return;
+        if (currentAnims is null) return;
         runTime += seconds;
         foreach (var run in runframeList) run.Update(seconds);
-        if (runTime < running.animTime) return;
+        if (runTime < currentAnims.animTime) return;
         runTime = 0;
-        if (running.isLoop)
+        if (currentAnims.isLoop)
         {
             foreach (var run in runframeList) run.rePlay();
             return;
         }
-        running = null;
+        currentAnims = null;
         runframeList.Clear();
     }
 }

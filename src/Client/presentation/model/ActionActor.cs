@@ -31,7 +31,7 @@ public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviou
         foreach (var each in events)
         {
             if (Enum.TryParse<ActorEventProc.ActionEventType>(each.Kind, out var kind)) yield return new TypedEvent(kind, each);
-            else if (each.Kind != ScenarioDirectorActor.Kind) Log.ErrorOnce($"No action handles the event \"{each.Kind}\"; it is ignored");
+            else if (each.Kind != ScenarioDirectorActor.EventKind) Log.ErrorOnce($"No action handles the event \"{each.Kind}\"; it is ignored");
         }
     }
 

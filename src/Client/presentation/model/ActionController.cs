@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class ActionController : WoxComponent
 {
-    const float FadeShare = 0.3f;
+    const float FadeFraction = 0.3f;
     const int None = -1;
 
     Animator? m_animator;
@@ -23,7 +23,7 @@ public sealed class ActionController : WoxComponent
     int m_actorHashUpdate = None;
 
     /// <summary>The model that plays the actions. Null if there is only an animator.</summary>
-    BaseModel? Player => m_model ?? m_basego?.p_Model;
+    BaseModel? PlayingModel => m_model ?? m_basego?.p_Model;
 
     public void init(Animator? animator)
     {
@@ -81,20 +81,20 @@ public sealed class ActionController : WoxComponent
             CallOnce(ref m_actionFinCall, m_action);
             return;
         }
-        if (Player is { } player) player.simplePlayAction(action, crossFade);
-        else if (crossFade) m_animator!.CrossFade(action, FadeShare);
+        if (PlayingModel is { } player) player.simplePlayAction(action, crossFade);
+        else if (crossFade) m_animator!.CrossFade(action, FadeFraction);
         else m_animator!.Play(action);
     }
 
     public void SetActionInTime(string action, float starttime)
     {
-        if (Player is { } player) player.SetActionInTime(action, starttime);
+        if (PlayingModel is { } player) player.SetActionInTime(action, starttime);
         else m_animator?.Play(action, starttime);
     }
 
     public void SetAnimatorSpeed(float speed)
     {
-        if (Player is { } player) player.SetAnimatorSpeed(speed);
+        if (PlayingModel is { } player) player.SetAnimatorSpeed(speed);
         else m_animator?.Speed = speed;
     }
 
@@ -102,13 +102,13 @@ public sealed class ActionController : WoxComponent
     public void pauseAction(bool isClear)
     {
         if (isClear) m_actionFinCall = null;
-        if (Player is { } player) player.pauseAction();
+        if (PlayingModel is { } player) player.pauseAction();
         else m_animator?.Enabled = false;
     }
 
     public void resumeAction()
     {
-        if (Player is { } player) player.resumeAction();
+        if (PlayingModel is { } player) player.resumeAction();
         else m_animator?.Enabled = true;
     }
 
@@ -118,7 +118,7 @@ public sealed class ActionController : WoxComponent
     public void setActionTargetPos(Vector3 pos) => m_eventProc?.targetPos = pos;
 
     public bool hasAction(string action) => m_animator.Exists() && m_animator.Has(action);
-    public bool isAction(string action) => m_animator.Exists() && m_animator.IsIn(action);
+    public bool isAction(string action) => m_animator.Exists() && m_animator.IsInState(action);
     public string getCurSetAction() => m_action;
 
     public void getCurAction(out string action, out Action<string>? onActionFin) => (action, onActionFin) = (m_action, m_actionFinCall);
@@ -126,7 +126,7 @@ public sealed class ActionController : WoxComponent
     /// <summary>Returns the position in the current state, from 0 at its start to 1 at its end.</summary>
     public float getActionTime() => m_animator?.Current.NormalizedTime ?? 0;
 
-    public bool isPauseAnimator() => Player?.isPauseAnimator() ?? m_animator is not { Enabled: true };
+    public bool isPauseAnimator() => PlayingModel?.isPauseAnimator() ?? m_animator is not { Enabled: true };
 
     protected override void onEnabled() => setActionCall();
 

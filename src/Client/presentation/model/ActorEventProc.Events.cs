@@ -5,28 +5,28 @@ namespace Client;
 // Runs each type of event. Events with too few arguments are ignored.
 public sealed partial class ActorEventProc
 {
-    const int WhiteRedBlack = 1;
+    const int WhiteRedBlackEffect = 1;
 
     /// <summary>
     /// Updates the events that change over time, such as movements and fades. When such an event has ended, its effect remains until the animation
     /// state ends.
     /// </summary>
-    void Continue(IReadOnlyList<TypedEvent> events, float time)
+    void UpdateContinuousEvents(IReadOnlyList<TypedEvent> events, float time)
     {
         if (go is not null)
         {
             if (Offset(events, ActionEventType.MOVE_OFF_SET, time) is { } own) go.setActionPositionOffset(own);
-            if (Battle is { } battle) Continue(battle, go, events, time);
+            if (Battle is { } battle) UpdateContinuousEvents(battle, go, events, time);
         }
         if (First(events, ActionEventType.FADE, time) is { } fade)
             Model!.SetMaterialEffect(RendererMaterialSetter.MATER_FADE_INDEX, float.PositiveInfinity, null, m_fadekey, [MaterRenderJob.makeArgFloat("_HideWidth", fade)], null);
     }
 
-    void Continue(IActionStage battle, GOBase actor, IReadOnlyList<TypedEvent> events, float time)
+    void UpdateContinuousEvents(IActionStage battle, GOBase actor, IReadOnlyList<TypedEvent> events, float time)
     {
-        if (Has(events, ActionEventType.MOVE)) battle.SetSkillSelfMove(actor, getOffsetOriPos(events, time));
+        if (HasEvent(events, ActionEventType.MOVE)) battle.SetSkillSelfMove(actor, getOffsetOriPos(events, time));
         if (Offset(events, ActionEventType.TARGET_MOVE_OFF_SET, time) is { } offset) battle.setSkillTargetsOffset(actor, offset);
-        if (Angles(events, time) is { } angles) battle.setSkillTargetsRotation(actor, angles);
+        if (CurrentAngles(events, time) is { } angles) battle.setSkillTargetsRotation(actor, angles);
         if (First(events, ActionEventType.TIME_SCALE, time) is { } scale) battle.SetBattleTimeScale(scale);
         if (First(events, ActionEventType.TARGET_SPEED, time) is { } speed) battle.SetSkillTargetsSpeed(actor, speed);
     }
@@ -38,7 +38,7 @@ public sealed partial class ActorEventProc
         {
             case ActionEventType.MOVE or ActionEventType.MOVE_OFF_SET or ActionEventType.TARGET_SPEED or ActionEventType.FADE: m_hadplayAction.Add(action); break;
             case ActionEventType.SHOW_BLADE:
-                Remember(action, true);
+                MarkPlayed(action, true);
                 Model!.ShowBlade(true);
                 break;
             case ActionEventType.PLAY_EFFECT_ID when args is [var id, ..]: ShowEffect(id); break;
@@ -64,18 +64,18 @@ public sealed partial class ActorEventProc
                 m_hadplayAction.Add(action);
                 actor.setHideInCamera(isShown == 0);
                 break;
-            case ActionEventType.PLAY_CAMERA_EFFECT when args is [WhiteRedBlack, var time, ..]:
+            case ActionEventType.PLAY_CAMERA_EFFECT when args is [WhiteRedBlackEffect, var time, ..]:
                 CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_COLOR_WHITEREDBLACK, time / (int)Thousand);
                 break;
             case ActionEventType.TARGET_MODEL_SCALE when VectorOf(args) is { } scale: Battle?.setSkillTargetsScale(actor, scale); break;
             case ActionEventType.TARGET_PAUSE: Battle?.setSkillTargetsPause(actor); break;
             case ActionEventType.SKILL_2_CAMERA_MOVE: Battle?.setSkill2CameraMove(actor); break;
             case ActionEventType.HIDE_OR_SHOW_2 when args is [var isShown, ..]:
-                Remember(action, isShown == 0);
+                MarkPlayed(action, isShown == 0);
                 Battle?.setSelfVisible(actor, isShown != 0);
                 break;
             case ActionEventType.HIDE_OR_SHOW_HEAD when args is [var isShown, ..]:
-                Remember(action, isShown == 0);
+                MarkPlayed(action, isShown == 0);
                 Battle?.setSelfHeadVisible(actor, isShown != 0);
                 break;
         }
@@ -86,15 +86,15 @@ public sealed partial class ActorEventProc
         switch (action)
         {
             case ActionEventType.MOVE or ActionEventType.FADE or ActionEventType.SHOW_BLADE:
-                Remember(action, false);
+                MarkPlayed(action, false);
                 Undo(action);
                 break;
             case ActionEventType.TIME_SCALE:
-                Remember(action, false);
+                MarkPlayed(action, false);
                 if (!m_hadplayAction.Contains(action)) Undo(action);
                 break;
             case ActionEventType.TARGET_SPEED:
-                Remember(action, false);
+                MarkPlayed(action, false);
                 if (at.End < 1) Battle?.SetSkillTargetsSpeedResume(go!);
                 break;
             case ActionEventType.TARGET_MODEL_SCALE when at.End < 1: Battle?.setSkillTargetsScale(go!, Vector3.One); break;
@@ -103,7 +103,7 @@ public sealed partial class ActorEventProc
         }
     }
 
-    void Remember(ActionEventType action, bool isOn)
+    void MarkPlayed(ActionEventType action, bool isOn)
     {
         if (isOn) m_hadplayAction.Add(action);
         else m_hadplayAction.Remove(action);
@@ -132,7 +132,7 @@ public sealed partial class ActorEventProc
     /// <summary>Returns the sum of the offsets of all events of one type. Null if the animation state has no such event.</summary>
     static Vector3? Offset(IReadOnlyList<TypedEvent> events, ActionEventType kind, float time)
     {
-        if (!Has(events, kind)) return null;
+        if (!HasEvent(events, kind)) return null;
         var sum = Vector3.Zero;
         foreach (var each in events)
         {
@@ -158,7 +158,7 @@ public sealed partial class ActorEventProc
     }
 
     /// <summary>Returns the angles of the first rotation that is in progress.</summary>
-    static Vector3? Angles(IReadOnlyList<TypedEvent> events, float time)
+    static Vector3? CurrentAngles(IReadOnlyList<TypedEvent> events, float time)
     {
         foreach (var each in events)
         {
@@ -169,7 +169,7 @@ public sealed partial class ActorEventProc
         return null;
     }
 
-    static bool Has(IReadOnlyList<TypedEvent> events, ActionEventType kind)
+    static bool HasEvent(IReadOnlyList<TypedEvent> events, ActionEventType kind)
     {
         foreach (var each in events)
         {

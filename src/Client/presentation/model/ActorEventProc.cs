@@ -33,8 +33,8 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Epsilon = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>The initial value of m_lastUpdateTime. It is below 0, so that events at time 0 are run, too.</summary>
-    const float Before = -1;
+    /// <summary>Below 0, so that events at time 0 are run, too.</summary>
+    const float InitialTime = -1;
 
     /// <summary>
     /// The types of events that have started during the current action and must be undone when it ends or changes. They are in the order in which
@@ -43,7 +43,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     readonly List<ActionEventType> m_hadplayAction = [];
     readonly List<BaseEffect> m_showEffects = [];
     Vector3 startPos;
-    float m_lastUpdateTime = Before;
+    float m_lastUpdateTime = InitialTime;
 
     public Vector3 targetPos { get; set; }
 
@@ -55,13 +55,13 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     public void ActorEventUpdate(StateInfo info, ActionActor? actionActor, float normalizedTime)
     {
         if (Model is null || actionActor is not { p_event: { Count: > 0 } events }) return;
-        Continue(events, normalizedTime);
+        UpdateContinuousEvents(events, normalizedTime);
         foreach (var each in events)
         {
             if (IsReached(each.at.Start)) Start(each.action, each.at, info);
             if (IsReached(each.at.End)) End(each.action, each.at);
         }
-        m_lastUpdateTime = normalizedTime < m_lastUpdateTime ? Before : normalizedTime;
+        m_lastUpdateTime = normalizedTime < m_lastUpdateTime ? InitialTime : normalizedTime;
 
         bool IsReached(float time) => normalizedTime >= time && time > m_lastUpdateTime;
     }
@@ -71,7 +71,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
         // If the same action restarts, the last frame of the old animation may be reported once more. With MaxValue, no events run in that frame.
-        m_lastUpdateTime = issameaction ? float.MaxValue : Before;
+        m_lastUpdateTime = issameaction ? float.MaxValue : InitialTime;
     }
 
     public void clearAllWhenDisable()

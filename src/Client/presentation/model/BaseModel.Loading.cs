@@ -104,7 +104,7 @@ public sealed partial class BaseModel
         }
         Attach(p_HeroNode, mount);
         p_resPath = p_mainModel!.p_resPath;
-        FindPlaces(p_HeroNode);
+        FindAttachmentNodes(p_HeroNode);
         reInitModel();
         updateBillBord();
     }

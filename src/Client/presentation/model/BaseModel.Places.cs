@@ -80,7 +80,7 @@ public sealed partial class BaseModel
         return p_mainModel.backGhostMesh(ghost);
     }
 
-    void FindPlaces(Node model)
+    void FindAttachmentNodes(Node model)
     {
         p_shadow = UtilsGame.GetChild(p_RideNode ?? model, CreatureDefine.SHADOW_NAME);
         p_BoneRoot = UtilsGame.GetChild(model, CreatureDefine.BONE_ROOT_NAME);

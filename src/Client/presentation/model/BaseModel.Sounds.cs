@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class BaseModel
 {
-    const string Silent = "0";
+    const string NoSound = "0";
 
     readonly List<AudioSourceEvent> m_audioSources = [];
     IFace? m_faceAnimator;
@@ -56,7 +56,7 @@ public sealed partial class BaseModel
 
     public void playRoleSoundByModelId(string soundFile, Action? endcall)
     {
-        if (soundFile == Silent) endcall?.Invoke();
+        if (soundFile == NoSound) endcall?.Invoke();
         else playRoleSound(GetSoundPath(soundFile), endcall);
     }
 

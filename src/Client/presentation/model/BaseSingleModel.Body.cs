@@ -6,12 +6,12 @@ namespace Client;
 // The visible meshes of a model. The first skinned mesh is the body, and all other meshes are attached to it.
 public sealed partial class BaseSingleModel
 {
-    const int WithRunningEffects = 2;
+    const int RunningEffectsMode = 2;
 
     SkinView? m_mainbodyRender;
     SkinView[] m_attachRenders = [];
     MeshView[] m_attachMeshRenders = [];
-    DyedMesh? dyed;
+    DyedMesh? dyedMesh;
 
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
@@ -61,8 +61,8 @@ public sealed partial class BaseSingleModel
     /// <summary>Dyes a part of the clothes, or removes its dye if mix is null.</summary>
     public void Dye(int index, Vector4[]? mix)
     {
-        if (mix is not null && m_mainbodyRender is { Mesh: not null }) dyed ??= new DyedMesh(m_mainbodyRender);
-        dyed?.Dye(index, mix);
+        if (mix is not null && m_mainbodyRender is { Mesh: not null }) dyedMesh ??= new DyedMesh(m_mainbodyRender);
+        dyedMesh?.Dye(index, mix);
     }
 
     void FindRenderers()
@@ -113,7 +113,7 @@ public sealed partial class BaseSingleModel
             m_hadloadbreakfulleffect = true;
             Create(row.breakfull_effects, EffectType.BREAK_FULL);
         }
-        if (row.effect_show == WithRunningEffects) Create(row.run_effects, EffectType.RUNNING);
+        if (row.effect_show == RunningEffectsMode) Create(row.run_effects, EffectType.RUNNING);
         if (m_modelEfects.Count == 0)
         {
             onCreateAllFin();
@@ -149,7 +149,7 @@ public sealed partial class BaseSingleModel
         shown?.Invoke();
     }, m_scale.X);
 
-    void FollowAction(string action)
+    void UpdateEffectsFor(string action)
     {
         if (action == ActionNameDefine.ACTION_MOVE)
         {

@@ -33,7 +33,7 @@ public sealed partial class BaseSingleModel
         m_loadFinCall = completeCall;
         var template = TemplatePath();
         p_resPath = template[..template.LastIndexOf('/')];
-        ModelAssets.Load([template, .. ControllerPath()], onLoadResFin);
+        ModelAssets.Load([template, .. ControllerPaths()], onLoadResFin);
     }
 
     public void reSetLoadingModel(Action? finCall)
@@ -55,7 +55,7 @@ public sealed partial class BaseSingleModel
     /// <summary>
     /// Returns the path of the file with the model's animation states, which depends on the model's purpose. Only creatures have such a file.
     /// </summary>
-    string[] ControllerPath()
+    string[] ControllerPaths()
     {
         if ((SingleModelType)p_modeltype is >= SingleModelType.ITEM and <= SingleModelType.NO_ONE) return [];
         return m_modelactionType switch

@@ -18,8 +18,8 @@ public sealed partial class BaseSingleModel
     }
 
     const float ReuseDelay = 0.01f;
-    const float FadeShare = 0.3f;
-    const float SlowestSpeed = 0.1f;
+    const float FadeFraction = 0.3f;
+    const float MinSpeed = 0.1f;
 
     readonly ModelType m_modelactionType;
     readonly model_single_configItem row;
@@ -69,16 +69,16 @@ public sealed partial class BaseSingleModel
 
     public void simplePlayAction(string action, bool crossFade)
     {
-        if (crossFade) p_animator?.CrossFade(action, FadeShare);
+        if (crossFade) p_animator?.CrossFade(action, FadeFraction);
         else p_animator?.Play(action);
-        FollowAction(action);
+        UpdateEffectsFor(action);
     }
 
     public void SetActionInTime(string action, float starttime) => p_animator?.Play(action, starttime);
 
-    public void SetAnimatorSpeed(float speed) => p_animator?.Speed = Math.Max(speed, SlowestSpeed);
+    public void SetAnimatorSpeed(float speed) => p_animator?.Speed = Math.Max(speed, MinSpeed);
 
-    public bool isAction(string action) => p_animator is not null && p_animator.IsIn(action);
+    public bool isAction(string action) => p_animator is not null && p_animator.IsInState(action);
 
     public void pauseAction() => p_animator?.Enabled = false;
 

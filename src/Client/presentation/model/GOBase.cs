@@ -32,10 +32,10 @@ public class GOBase
     public bool isCreating => m_isCreating;
     public bool isDesTroyed => m_isDestroyed;
 
-    BaseModel? Ready => p_Model is { IsLoadingModel: false } ? p_Model : null;
+    BaseModel? ReadyModel => p_Model is { IsLoadingModel: false } ? p_Model : null;
 
     /// <summary>The node that is moved and turned by animation events. The root node stays at the position that the battle has calculated.</summary>
-    Node? Body => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
+    Node? BodyNode => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
 
     public void create(Action<GOBase>? finCall)
     {
@@ -126,7 +126,7 @@ public class GOBase
     {
         if (m_isDestroyed) return;
         m_isActionLocation = true;
-        Body?.LocalPosition = offset;
+        BodyNode?.LocalPosition = offset;
         p_Model?.p_shadow?.LocalPosition = offset with { Y = 0 };
     }
 
@@ -134,7 +134,7 @@ public class GOBase
     {
         if (m_isDestroyed) return;
         m_isActionLocation = true;
-        Body?.LocalAngles = angles;
+        BodyNode?.LocalAngles = angles;
     }
 
     public virtual void resetPosistionFromAction()
@@ -144,22 +144,22 @@ public class GOBase
         p_Model?.resetLocalPosition();
     }
 
-    public void playSkillSound(string file, bool loop) => Ready?.playSkillSound(file, loop);
-    public void playSound(string file) => Ready?.playSound(file);
-    public void playHurtSound(string file) => Ready?.playOtherSound(file);
-    public void playFaceAnim(string name) => Ready?.playFaceAnim(name);
-    public void playFacePartAnim(WoSpriteAnimator.PART_KEY part, string name) => Ready?.playFacePartAnim(part, name);
-    public void stopSound() => Ready?.stopSound();
+    public void playSkillSound(string file, bool loop) => ReadyModel?.playSkillSound(file, loop);
+    public void playSound(string file) => ReadyModel?.playSound(file);
+    public void playHurtSound(string file) => ReadyModel?.playOtherSound(file);
+    public void playFaceAnim(string name) => ReadyModel?.playFaceAnim(name);
+    public void playFacePartAnim(WoSpriteAnimator.PART_KEY part, string name) => ReadyModel?.playFacePartAnim(part, name);
+    public void stopSound() => ReadyModel?.stopSound();
 
     public void playRoleSoundByModelId(string file, Action? endcall)
     {
-        if (Ready is { } model) model.playRoleSoundByModelId(file, endcall);
+        if (ReadyModel is { } model) model.playRoleSoundByModelId(file, endcall);
         else endcall?.Invoke();
     }
 
     public void playRoleSound(string path, Action? endcall)
     {
-        if (Ready is { } model) model.playRoleSound(path, endcall);
+        if (ReadyModel is { } model) model.playRoleSound(path, endcall);
         else endcall?.Invoke();
     }
 

@@ -23,7 +23,7 @@ public sealed class ModelCacheManager : IModelCacheManager
     const string NodeName = "CacheModels";
     const int OwnPriority = -1;
 
-    static readonly Vector3 away = new(50000, 50000, 50000);
+    static readonly Vector3 cachePosition = new(50000, 50000, 50000);
     static ModelCacheManager? m_instance;
 
     readonly List<BaseModel> m_modelSceneList = [];
@@ -47,7 +47,7 @@ public sealed class ModelCacheManager : IModelCacheManager
     {
         m_modelList = [];
         m_singlemodelList = [];
-        m_modelBox = new Node(NodeName, GameStart.Instance.Node) { LocalPosition = away };
+        m_modelBox = new Node(NodeName, GameStart.Instance.Node) { LocalPosition = cachePosition };
     }
 
     /// <summary>Disables the cache when the program ends. Models that are released later are destroyed.</summary>

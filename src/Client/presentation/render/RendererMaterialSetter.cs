@@ -27,7 +27,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
     public const string MATER_FLASH_CHOOSE_KEY = "choose";
     public const string MATER_FADE_KEY = "hide";
 
-    const string OwnColor = "_AvatarColorOri";
+    const string OwnColorProperty = "_AvatarColorOri";
     const int NotChosen = -1;
 
     public static readonly RenderArg[] DefaltFlashRenderArgs = [MaterRenderJob.makeArgColor("_RimColor", Color.White)];
@@ -220,7 +220,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
     {
         foreach (var part in Current)
         {
-            if (part.material.Has(OwnColor + 1)) return Color.From(part.material.GetVector(OwnColor + index));
+            if (part.material.Has(OwnColorProperty + 1)) return Color.From(part.material.GetVector(OwnColorProperty + index));
         }
         return Color.White;
     }

@@ -9,13 +9,13 @@ public sealed class SelfLoadTexTure : WoxComponent
     object? loaded;
     /// <summary>The image itself. If the loaded asset is a material, this is the image in the material.</summary>
     object? plain;
-    string wanted = "";
+    string requestedPath = "";
     string? shader;
-    Dictionary<string, (object Asset, object? Plain)>? kept;
+    Dictionary<string, (object Asset, object? Plain)>? keptPictures;
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
-    public string LoadedPath => wanted;
+    public string LoadedPath => requestedPath;
 
     public bool IsLoaded => loaded is not null;
 
@@ -34,10 +34,10 @@ public sealed class SelfLoadTexTure : WoxComponent
     /// <summary>Loads an image and shows it. After several calls, only the last image is shown, but every callback is called.</summary>
     public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
     {
-        var isThere = wanted == path && IsLoaded;
+        var isThere = requestedPath == path && IsLoaded;
         if (isThere && endcall is null) return;
-        wanted = path;
-        if (endcall is null && kept is not null && kept.TryGetValue(path, out var known))
+        requestedPath = path;
+        if (endcall is null && keptPictures is not null && keptPictures.TryGetValue(path, out var known))
         {
             Show(known.Asset, known.Plain);
             return;
@@ -50,7 +50,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     /// <summary>
     /// Keeps all loaded images in memory until the component is destroyed. Useful for list cells, which show the same few images repeatedly.
     /// </summary>
-    public void KeepPictures() => kept ??= [];
+    public void KeepPictures() => keptPictures ??= [];
 
     /// <summary>Draws the current image and all later ones with a custom shader. Null restores the default shader.</summary>
     public void SetShader(string? shader)
@@ -63,7 +63,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     /// <summary>Hides and releases the image. An image that is still loading will not be shown.</summary>
     public void ReleaseTex()
     {
-        wanted = "";
+        requestedPath = "";
         Texture.Source = null;
         Release();
     }
@@ -77,7 +77,7 @@ public sealed class SelfLoadTexTure : WoxComponent
 
         void Take(object? asset)
         {
-            if (IsDestroyed || wanted != path) GameInterface.sceneAssetMgr!.release(asset);
+            if (IsDestroyed || requestedPath != path) GameInterface.sceneAssetMgr!.release(asset);
             else ShowLoaded(path, asset);
             endcall?.Invoke(asset);
         }
@@ -85,9 +85,9 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     void ShowLoaded(string path, object? asset)
     {
-        if (kept is null) Release();
-        Show(asset, asset is Material material ? Sized(material) : asset);
-        if (kept is not null && asset is not null && !kept.TryAdd(path, (asset, plain))) GameInterface.sceneAssetMgr!.release(asset);
+        if (keptPictures is null) Release();
+        Show(asset, asset is Material material ? ResizedPicture(material) : asset);
+        if (keptPictures is not null && asset is not null && !keptPictures.TryAdd(path, (asset, plain))) GameInterface.sceneAssetMgr!.release(asset);
     }
 
     void Show(object? asset, object? plain)
@@ -105,7 +105,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     }
 
     /// <summary>Returns the material's image in the size of the widget, so that it is not stretched.</summary>
-    object? Sized(Material material)
+    object? ResizedPicture(Material material)
     {
         var source = material.Textures.GetValueOrDefault("_MainTex");
         return source is Picture picture && Texture is { Width: > 0, Height: > 0 } place ? new Picture(picture.Name, place.Width, place.Height) : source;
@@ -113,9 +113,9 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     void Release()
     {
-        if (kept is null && loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
-        foreach (var (asset, _) in kept?.Values ?? Enumerable.Empty<(object, object?)>()) GameInterface.sceneAssetMgr!.release(asset);
-        kept?.Clear();
+        if (keptPictures is null && loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
+        foreach (var (asset, _) in keptPictures?.Values ?? Enumerable.Empty<(object, object?)>()) GameInterface.sceneAssetMgr!.release(asset);
+        keptPictures?.Clear();
         loaded = null;
     }
 }

@@ -13,7 +13,7 @@ public sealed class ShaderManager
     /// <summary>A file that lists the shaders in the content folder, with their paths. The renderer provides all other shaders.</summary>
     const string ListPath = "Shader/sfile.txt";
 
-    static readonly Color ice = Color.Parse("8fd8ffb0");
+    static readonly Color iceColor = Color.Parse("8fd8ffb0");
 
     static ShaderManager? m_instance;
 
@@ -51,7 +51,7 @@ public sealed class ShaderManager
     {
         if (mMatCache.Count > 0) return;
         var frozen = new Material(CreatureDefine.SHADER_CHARACTER_COMMON_NAME);
-        frozen.Set("_TinyColor", ice);
+        frozen.Set("_TinyColor", iceColor);
         mMatCache[MAT_BATTLE_CHARACTER_ICE] = frozen;
     }
 

@@ -19,7 +19,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         stopCutScene();
         m_curLoadScenePath = path;
         var asset = PathManager.Instance.getSceneTemplatePath(path);
-        if (!GameInterface.sceneAssetMgr!.hasResource(asset)) GiveUp(asset, finCall);
+        if (!GameInterface.sceneAssetMgr!.hasResource(asset)) ReportMissing(asset, finCall);
         else GameInterface.sceneAssetMgr.getResourceInterface(asset, loaded =>
         {
             if (path == m_curLoadScenePath && loaded is Template template)
@@ -28,12 +28,12 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
                 return;
             }
             GameInterface.sceneAssetMgr.release(loaded);
-            if (path == m_curLoadScenePath) GiveUp(asset, finCall);
+            if (path == m_curLoadScenePath) ReportMissing(asset, finCall);
         });
     }
 
     /// <summary>Logs that the cut-scene is missing, and calls back anyway, so that the caller does not wait forever.</summary>
-    void GiveUp(string asset, Action? finCall)
+    void ReportMissing(string asset, Action? finCall)
     {
         LoggerHelper.Error($"There is no cut-scene {asset}");
         m_curLoadScenePath = "";

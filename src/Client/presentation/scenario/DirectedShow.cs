@@ -13,9 +13,9 @@ public abstract class BaseDirector : WoxComponent
 
     protected Animator? m_animator { get; private set; }
 
-    protected abstract bool IsHalted { get; }
+    protected abstract bool IsPaused { get; }
 
-    protected bool IsDone => m_isInit && !IsHalted && m_applyActors.Count == 0;
+    protected bool IsDone => m_isInit && !IsPaused && m_applyActors.Count == 0;
 
     protected abstract void procOnEventStart(DirectedState.ActionEvent due);
 
@@ -35,7 +35,7 @@ public abstract class BaseDirector : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (!m_isInit || IsHalted) return;
+        if (!m_isInit || IsPaused) return;
         foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= m_curTime))
         {
             m_applyActors.Remove(due);

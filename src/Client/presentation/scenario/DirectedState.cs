@@ -6,14 +6,15 @@ namespace Client;
 /// </summary>
 public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : StateBehaviour
 {
-    public const string Kind = "DIRECT";
+    public const string EventKind = "DIRECT";
     public const float FramesPerSecond = 30;
 
     public readonly record struct ActionEvent(int trigger_frame, int action, string[] args);
 
-    static readonly HashSet<Type> attached = [];
+    static readonly HashSet<Type> attachedTypes = [];
 
-    public IReadOnlyList<ActionEvent> p_event { get; } = [.. events.Where(static each => each.Kind == Kind).Select(static each => new ActionEvent(each.Args[0], each.Args[1], each.Text.Split(',')))];
+    public IReadOnlyList<ActionEvent> p_event { get; } = [.. events.Where(static each => each.Kind == EventKind)
+        .Select(static each => new ActionEvent(each.Args[0], each.Args[1], each.Text.Split(',')))];
 
     public Action<StateInfo, DirectedState>? p_onStateMove;
 
@@ -22,6 +23,6 @@ public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : St
     /// <summary>Adds a behaviour to every animation state in the game. Only the first call for each type has an effect.</summary>
     protected static void Attach<T>(Func<IEnumerable<Engine.ActionEvent>, T> make) where T : DirectedState
     {
-        if (attached.Add(typeof(T))) Attach(state => make(state.Events));
+        if (attachedTypes.Add(typeof(T))) Attach(state => make(state.Events));
     }
 }

@@ -32,7 +32,7 @@ public sealed class DirectorController : BaseDirector
     Camera? m_camera;
     Action? m_finCall;
 
-    protected override bool IsHalted => m_waitings.Count > 0;
+    protected override bool IsPaused => m_waitings.Count > 0;
 
     public void Play(Action? finCall)
     {

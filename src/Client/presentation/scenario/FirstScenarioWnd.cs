@@ -3,8 +3,8 @@ namespace Client;
 /// <summary>Ends the prologue's battle: the screen turns black, a line of text explains why, and the player wakes up at home.</summary>
 public sealed partial class FirstScenarioWnd : BaseWnd
 {
-    const float TextDelaySeconds = 2, Leaves = 5;
-    const int Waiting = 0, Telling = 1;
+    const float TextDelaySeconds = 2, CloseDelaySeconds = 5;
+    const int WaitingStep = 0, TextStep = 1;
 
     [Node("BlackSp")] Node m_blackSp;
     [Node("BlackSp/Content")] UILabel content;
@@ -22,17 +22,17 @@ public sealed partial class FirstScenarioWnd : BaseWnd
     protected override void OnUpdate()
     {
         m_time += World.Clock.Delta;
-        if (m_time > TextDelaySeconds && m_step == Waiting)
+        if (m_time > TextDelaySeconds && m_step == WaitingStep)
         {
-            m_step = Telling;
+            m_step = TextStep;
             content.Node.Active = true;
         }
-        if (m_time > Leaves && m_step == Telling) leave();
+        if (m_time > CloseDelaySeconds && m_step == TextStep) leave();
     }
 
     void onClickBlack(Node node)
     {
-        if (m_step == Telling) leave();
+        if (m_step == TextStep) leave();
     }
 
     /// <summary>

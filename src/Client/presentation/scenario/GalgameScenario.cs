@@ -5,8 +5,7 @@ namespace Client;
 /// <summary>The events of a scenario, such as the story at the start of the game. Its template lists them, one per line.</summary>
 public sealed class GalgameScenario : WoxComponent
 {
-    /// <summary>The length of a scenario's frame, in seconds.</summary>
-    public const float Frame = 0.033f;
+    public const float FrameSeconds = 0.033f;
 
     [Authored] public List<GalgameEvent> p_event = [];
 
@@ -33,13 +32,13 @@ public sealed class GalgameScenario : WoxComponent
                 || !Enum.TryParse<GalgameEventType>(action, out var type))
                 throw new FormatException($"expected a step, an action ({string.Join(", ", Enum.GetNames<GalgameEventType>())}) and an end (4.5s, tap or end)");
             var made = new GalgameEvent { index = index, action = (int)type, args = [.. args] };
-            made.SetEnd(rule);
+            made.SetEndCondition(rule);
             return made;
         }
 
-        void SetEnd(string rule)
+        void SetEndCondition(string rule)
         {
-            if (rule.EndsWith('s') && NodeToken.TryNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / Frame);
+            if (rule.EndsWith('s') && NodeToken.TryParseNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / FrameSeconds);
             else continueType = (int)(rule switch
             {
                 "tap" => GalgameContinueType.CLICK,

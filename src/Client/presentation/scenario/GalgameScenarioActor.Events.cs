@@ -30,9 +30,9 @@ public sealed partial class GalgameScenarioActor
             case GalgameEventType.PLAY_TALK_OPTION: PlayOption(each, what); break;
             case GalgameEventType.PLAY_ANIMATION: PlayAnimation(what, Argument(each, 1)); break;
             case GalgameEventType.PLAY_FX: Node.Find(what)?.Get<UIEffect>()?.play(); break;
-            case GalgameEventType.PLAY_SOUND: sounds.playSound(what, false, EndOf(each)); break;
+            case GalgameEventType.PLAY_SOUND: sounds.playSound(what, false, EndCallbackOf(each)); break;
             case GalgameEventType.PLAY_VIDEO:
-                var end = EndOf(each);
+                var end = EndCallbackOf(each);
                 video.Play(what, _ => end());
                 break;
             case GalgameEventType.DISTROY:
@@ -61,7 +61,7 @@ public sealed partial class GalgameScenarioActor
     }
 
     /// <summary>Returns a callback that ends the event. Until it is called, the scenario waits.</summary>
-    Action EndOf(GalgameEvent each)
+    Action EndCallbackOf(GalgameEvent each)
     {
         m_waitFinCallBack.Add(each);
         return () => m_waitFinCallBack.Remove(each);
@@ -83,7 +83,7 @@ public sealed partial class GalgameScenarioActor
     /// <summary>Opens a window and ends the event when it closes. If the window cannot open, the event ends immediately.</summary>
     void Open(GalgameEvent each, string window, params object?[] list)
     {
-        var end = EndOf(each);
+        var end = EndCallbackOf(each);
         if (!PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => end(), list)) end();
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GalgameScenarioActor
 {
     const int WORD_HIGHT = 98;
-    const float Fading = 0.5f;
+    const float FadeDuration = 0.5f;
     const string Key = "JUQING_MIAOSHU_KEY_", Labels = "Labels";
 
     [Node("WordComp")] Node m_wordParent;
@@ -33,7 +33,7 @@ public sealed partial class GalgameScenarioActor
 
     void clearWord()
     {
-        foreach (var line in m_words) UIUtils.addAlphaTween(line, 0, 0, Fading, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(line.Destroy);
+        foreach (var line in m_words) UIUtils.addAlphaTween(line, 0, 0, FadeDuration, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(line.Destroy);
         m_words.Clear();
     }
 
@@ -63,8 +63,8 @@ public sealed partial class GalgameScenarioActor
         isPausedForDialog = true;
         Global.schedulerMgr.pauseGame(this);
         SoundManager.Instance.pauseSceneSound();
-        Animate(false);
-        PopWindowManager.Instance.OnceClosed(WndNameDefine.TOP_DIALOG, Resume);
+        SetTextsAnimated(false);
+        PopWindowManager.Instance.RunWhenClosed(WndNameDefine.TOP_DIALOG, Resume);
     }
 
     void Resume()
@@ -72,11 +72,11 @@ public sealed partial class GalgameScenarioActor
         isPausedForDialog = false;
         Global.schedulerMgr.resumeGame(this);
         if (Global.isSessionOpen) SoundManager.Instance.resumeSceneSound();
-        Animate(true);
+        SetTextsAnimated(true);
     }
 
     /// <summary>Stops or continues the animations of the texts. Pausing the game does not stop them, since they run in real time.</summary>
-    void Animate(bool isOn)
+    void SetTextsAnimated(bool isOn)
     {
         foreach (var player in m_unFinAnimator.Where(static player => player.Exists())) player.setAnimatorEnable(isOn);
     }

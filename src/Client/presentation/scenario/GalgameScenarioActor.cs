@@ -112,7 +112,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
 
     bool checkIsFininsh(GalgameEvent each, float curTime) => (GalgameContinueType)each.continueType switch
     {
-        GalgameContinueType.TIME => curTime >= each.frame * GalgameScenario.Frame,
+        GalgameContinueType.TIME => curTime >= each.frame * GalgameScenario.FrameSeconds,
         GalgameContinueType.CLICK => m_clickNextTag,
         GalgameContinueType.WAIT_ANIMATOR => IsOver(each),
         _ => true,

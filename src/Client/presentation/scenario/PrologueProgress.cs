@@ -8,12 +8,12 @@ public static class PrologueProgress
 
     static string Key => $"beginning_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
 
-    static int Done => Preferences.GetInt(Key);
+    static int CompletedStep => Preferences.GetInt(Key);
 
     /// <summary>The number of waves that the player has won in the prologue's battle.</summary>
-    public static int Waves => Math.Max(0, Done - Film);
+    public static int Waves => Math.Max(0, CompletedStep - Film);
 
-    public static bool IsPast(int step) => Done >= step;
+    public static bool IsPast(int step) => CompletedStep >= step;
 
     public static void PassWave(int wave) => Pass(Film + wave);
 

@@ -51,12 +51,12 @@ public sealed partial class ScenarioBossWnd : BaseWnd
 
     void updatePos()
     {
-        Follow(m_bossnameLb, m_bossnameform, NameOffset);
-        Follow(m_bosscontentLb, m_bosscomeform, default);
+        AlignLabel(m_bossnameLb, m_bossnameform, NameOffset);
+        AlignLabel(m_bosscontentLb, m_bosscomeform, default);
         if (m_dangerform.Exists()) m_dangerwd.Alpha = m_dangerform.Alpha;
     }
 
-    void Follow(UILabel label, UIWidget? form, Vector3 offset)
+    void AlignLabel(UILabel label, UIWidget? form, Vector3 offset)
     {
         if (!form.Exists()) return;
         (label.Node.LocalScale, label.Node.LocalPosition) = (form.Node.LocalScale, form.Node.LocalPosition + offset);

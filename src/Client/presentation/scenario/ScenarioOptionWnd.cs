@@ -18,10 +18,10 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
         cells.Clear();
         if (m_talkItem is null || option_show_config.Instance.FindById(m_talkItem.option_id) is not { } choice)
         {
-            GiveUp();
+            EndTalk();
             return;
         }
-        var texts = Quoted().Matches(scenario_localization.Instance.Find(choice.options)?.word ?? "");
+        var texts = QuotedText().Matches(scenario_localization.Instance.Find(choice.options)?.word ?? "");
         var count = choice.next_talk_ids.Count;
         for (var i = 0; i < count; i++)
         {
@@ -34,7 +34,7 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
     }
 
     /// <summary>Ends the talk, because a question without answers would block the player.</summary>
-    void GiveUp()
+    void EndTalk()
     {
         LoggerHelper.Error($"The talk {m_talkItem?.id} needs the choices {m_talkItem?.option_id}, which do not exist");
         Hide();
@@ -42,5 +42,5 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
     }
 
     [GeneratedRegex("\"[^\"]*\"")]
-    private static partial Regex Quoted();
+    private static partial Regex QuotedText();
 }

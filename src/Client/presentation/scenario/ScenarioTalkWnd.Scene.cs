@@ -11,7 +11,7 @@ public sealed partial class ScenarioTalkWnd
         CloseEye = 2,
     }
 
-    const string Black = "2", BlackPicture = "black_bg";
+    const string BlackCode = "2", BlackPicture = "black_bg";
     const float PictureChangeDelay = 1, EmptyLineSeconds = 1.1f, EyesClosedDelay = 1.14f;
     /// <summary>The position of the talk's 3D scene, far away from the current scene.</summary>
     static readonly Vector3 ScenePos = new(1000, 1000, 1000);
@@ -50,9 +50,9 @@ public sealed partial class ScenarioTalkWnd
 
     public void ShowBgPic(string name)
     {
-        if (name is not ("" or None or Same or Black)) m_lastbgpic = name;
-        var picture = !HasValue(name) ? "" : name == Black ? BlackPicture : m_lastbgpic;
-        var isLiving = name == Same && picture.Length == 0 && m_rdTxture is not null;
+        if (name is not ("" or None or KeepCurrent or BlackCode)) m_lastbgpic = name;
+        var picture = !HasValue(name) ? "" : name == BlackCode ? BlackPicture : m_lastbgpic;
+        var isLiving = name == KeepCurrent && picture.Length == 0 && m_rdTxture is not null;
         m_bgTexture.Node.Active = picture.Length > 0 || isLiving;
         // Keeps the background image if the next line has the same one, since loading it again would make it flicker.
         if (picture.Length > 0 && m_bgLoader.LoadedPath == PathManager.Instance.getTalkBgMat(picture)) return;
@@ -67,18 +67,18 @@ public sealed partial class ScenarioTalkWnd
     {
         m_mindNode.Active = m_con.Active = false;
         Play("ScenarioTalkWnd_change", null);
-        After(PictureChangeDelay, () => ShowBgPic(line.bg_tex_name));
+        RunAfterDelay(PictureChangeDelay, () => ShowBgPic(line.bg_tex_name));
     }
 
     void ShowTitle(talk_show_configItem line)
     {
         m_mindNode.Active = m_con.Active = false;
         m_titleNode.Active = true;
-        m_titleLb.Text = Word(line.word);
+        m_titleLb.Text = DialogueText(line.word);
         Play("TitleNode", m_titleNode);
     }
 
-    void MoveEyes(talk_show_configItem line)
+    void PlayEyeEffect(talk_show_configItem line)
     {
         m_mindNode.Active = m_con.Active = false;
         if (line.bg_effect.Length > 0)
@@ -87,14 +87,14 @@ public sealed partial class ScenarioTalkWnd
             return;
         }
         m_isShowing = true;
-        After(EmptyLineSeconds, GoOn);
+        RunAfterDelay(EmptyLineSeconds, ContinueTalk);
     }
 
     void PlayTalkEffect(TalkEffectType effect)
     {
         if (effect is not (TalkEffectType.OpenEye or TalkEffectType.CloseEye)) return;
         m_eyeNode.Active = true;
-        if (effect == TalkEffectType.CloseEye) After(EyesClosedDelay, () => LoadPicture(BlackPicture));
+        if (effect == TalkEffectType.CloseEye) RunAfterDelay(EyesClosedDelay, () => LoadPicture(BlackPicture));
         Play(effect == TalkEffectType.OpenEye ? "EyeNode" : "EyeNode_biyan", m_eyeNode);
     }
 
@@ -107,11 +107,11 @@ public sealed partial class ScenarioTalkWnd
             m_player.setAnimatorEnable(false);
             if (turn != m_lineNumber) return;
             shown?.Active = false;
-            GoOn();
+            ContinueTalk();
         });
     }
 
-    void GoOn()
+    void ContinueTalk()
     {
         m_isShowing = false;
         Advance();
@@ -120,7 +120,7 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>
     /// Runs an action after a delay, unless the talk has moved on to the next line. Counts unscaled time, because the battle may be paused.
     /// </summary>
-    void After(float seconds, Action action)
+    void RunAfterDelay(float seconds, Action action)
     {
         StartCoroutine(Wait(m_lineNumber));
 

@@ -12,15 +12,15 @@ public sealed partial class ScenarioTalkWnd
     }
 
     /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
-    internal const string Speaking = "speak";
+    internal const string SpeakAction = "speak";
 
     /// <summary>
     /// The display mode of a speaker who may be missing from the player's team. If the speaker is missing, a different hero of the team speaks
     /// instead.
     /// </summary>
-    internal const int Replaceable = 3;
+    internal const int ReplaceableMode = 3;
 
-    const int Hidden = 0, Silhouette = 2, SpeechSounds = 5, SlideFrom = 760;
+    const int HiddenMode = 0, SilhouetteMode = 2, SpeechSoundCount = 5, SlideDistance = 760;
     /// <summary>The maximum time that a line waits for its speaker's model, and the time in which a speaker slides in. In seconds.</summary>
     const float MaxWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
@@ -45,13 +45,13 @@ public sealed partial class ScenarioTalkWnd
 
     void ShowSpeakers(talk_show_configItem line)
     {
-        setRoleMode(m_myView, line, line.who_say == (int)TalkOpenType.LEFT, getTalkModeId(line.type, Present(line.actor_id, line.modetype)), line.modetype);
-        setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, Present(line.right_actor_id, line.right_modetype)), line.right_modetype);
+        setRoleMode(m_myView, line, line.who_say == (int)TalkOpenType.LEFT, getTalkModeId(line.type, ActualSpeaker(line.actor_id, line.modetype)), line.modetype);
+        setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, ActualSpeaker(line.right_actor_id, line.right_modetype)), line.right_modetype);
     }
 
-    int Present(int who, int mode)
+    int ActualSpeaker(int who, int mode)
     {
-        if (mode != Replaceable) return who;
+        if (mode != ReplaceableMode) return who;
         if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.SpeakerFor(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
@@ -61,7 +61,7 @@ public sealed partial class ScenarioTalkWnd
 
     void setRoleMode(RotateModel view, talk_show_configItem line, bool isSpeaking, int modelId, int mode)
     {
-        view.Node.Active = mode != Hidden && model_config.Instance.FindById(modelId) is not null;
+        view.Node.Active = mode != HiddenMode && model_config.Instance.FindById(modelId) is not null;
         if (!view.Node.Active) return;
         var picture = view.Node.Get<UITexture>()!;
         picture.Color = ColorDefine.WHITE;
@@ -76,14 +76,14 @@ public sealed partial class ScenarioTalkWnd
         {
             var slide = view.Node.GetOrAdd<RoleTextureAppearTween>();
             slide.init();
-            slide.PlayForwad(view == m_myView ? -SlideFrom : SlideFrom);
+            slide.PlayForwad(view == m_myView ? -SlideDistance : SlideDistance);
             Ready();
-            if (isSpeaking) After(SlideTime, () => m_contentWriter.Enabled = true);
+            if (isSpeaking) RunAfterDelay(SlideTime, () => m_contentWriter.Enabled = true);
         }
 
         void Ready()
         {
-            if (mode == Silhouette) picture.Color = ColorDefine.BLACK_COLOR;
+            if (mode == SilhouetteMode) picture.Color = ColorDefine.BLACK_COLOR;
             else if (!isSpeaking) picture.Color = ROLEBLACK_COLOR;
             else if (m_talkproto == line && view.p_rolemodel is { } model) setModelTalk(model, line);
         }
@@ -100,13 +100,13 @@ public sealed partial class ScenarioTalkWnd
 
     /// <summary>Questions have their own sound.</summary>
     static string SpeechSoundOf(talk_show_configItem line) =>
-        Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % SpeechSounds)}";
+        DialogueText(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % SpeechSoundCount)}";
 
     void typeWriteFinish()
     {
         if (m_talkproto is { } line) m_talkModel?.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.face_action);
         // Ends the speaking action, which would otherwise loop forever.
-        if (m_talkModel?.isAction(Speaking) == true) m_talkModel.simplePlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE, true);
+        if (m_talkModel?.isAction(SpeakAction) == true) m_talkModel.simplePlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE, true);
         m_talkModel = null;
     }
 
@@ -117,13 +117,13 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>Returns the type of the speaker (hero or monster) and its ID. Null for thoughts and for the player.</summary>
     (int Type, int Id)? SpeakerOf(talk_show_configItem line) => (TalkOpenType)line.who_say switch
     {
-        TalkOpenType.LEFT => (line.type, Present(line.actor_id, line.modetype)),
-        TalkOpenType.RIGHT => (line.right_type, Present(line.right_actor_id, line.right_modetype)),
+        TalkOpenType.LEFT => (line.type, ActualSpeaker(line.actor_id, line.modetype)),
+        TalkOpenType.RIGHT => (line.right_type, ActualSpeaker(line.right_actor_id, line.right_modetype)),
         _ => null,
     };
 
     static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname)
-        ? Word(talkname) : Text(type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
+        ? DialogueText(talkname) : Text(type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
 
     static int getTalkModeId(int type, int id) =>
         (type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.resId : creature_proto.Instance.FindById(id)?.modelid) ?? 0;

@@ -5,7 +5,7 @@ namespace Client;
 // Shows a line of dialogue letter by letter. Long lines are split into several parts.
 public sealed partial class ScenarioTalkWnd
 {
-    const string PlayerName = "{player_name}", SpeakerName = "talkname";
+    const string PlayerNamePlaceholder = "{player_name}", SpeakerNameTag = "talkname";
 
     [Node("node/Con")] Node m_con;
     [Node("node/Con/nameSp")] Node m_nameSp;
@@ -36,7 +36,7 @@ public sealed partial class ScenarioTalkWnd
         m_con.Active = !m_mindNode.Active;
         m_clickNode.Active = true;
         SetName(name, line.who_say == (int)TalkOpenType.RIGHT);
-        (m_contentArr, m_nextIndex) = (PieceEnd().Split(Word(line.word)), 0);
+        (m_contentArr, m_nextIndex) = (PieceSeparator().Split(DialogueText(line.word)), 0);
         setLabelNextContent();
     }
 
@@ -49,7 +49,7 @@ public sealed partial class ScenarioTalkWnd
 
     void setLabelNextContent()
     {
-        var piece = m_contentArr[m_nextIndex++].Replace(PlayerName, PlayerNameText, StringComparison.Ordinal);
+        var piece = m_contentArr[m_nextIndex++].Replace(PlayerNamePlaceholder, PlayerNameText, StringComparison.Ordinal);
         piece = Placeholder().Replace(piece, static match => NameInText(match) ?? match.Value);
         m_talkVoList.Add(new TalkVo(m_nameLb.Text, piece, m_talkproto is { } line ? FaceOfSpeaker(line) : ""));
         var (label, writer) = m_mindNode.Active ? (m_mindLb, m_mindWriter) : (m_contentLb, m_contentWriter);
@@ -63,11 +63,11 @@ public sealed partial class ScenarioTalkWnd
     /// Returns the name that replaces a placeholder in the text. For example, {talkname_1_50101} is replaced with the name of a hero, and
     /// {talkname_2_101001} with that of a monster.
     /// </summary>
-    static string? NameInText(Match match) => match.Value[1..^1].Split('_') is [SpeakerName, var type, var id]
+    static string? NameInText(Match match) => match.Value[1..^1].Split('_') is [SpeakerNameTag, var type, var id]
         && int.TryParse(type, CultureInfo.InvariantCulture, out var table) && int.TryParse(id, CultureInfo.InvariantCulture, out var row) ? getTalkNameStr(table, row, "") : null;
 
     [GeneratedRegex("@#", RegexOptions.IgnoreCase)]
-    private static partial Regex PieceEnd();
+    private static partial Regex PieceSeparator();
 
     [GeneratedRegex(@"\{\w+\}")]
     private static partial Regex Placeholder();

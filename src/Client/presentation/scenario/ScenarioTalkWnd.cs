@@ -21,7 +21,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         ThreeDSenve = 9,
     }
 
-    const string None = "0", Same = "1";
+    const string None = "0", KeepCurrent = "1";
 
     [Node("node")] Node m_node;
     [Node("node/collider")] Node m_collider;
@@ -94,7 +94,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         if (line.who_say is not ((int)TalkOpenType.ChangeTalk or (int)TalkOpenType.ThreeDSenve)) ShowBgPic(line.bg_tex_name);
         PlaySounds(line);
         m_minipic.Node.Active = HasValue(line.minipic);
-        if (HasValue(line.minipic) && line.minipic != Same) m_minipic.SpriteName = line.minipic;
+        if (HasValue(line.minipic) && line.minipic != KeepCurrent) m_minipic.SpriteName = line.minipic;
         ShowLine(line);
         m_DoNetFunc?.Invoke(talkId);
     }
@@ -103,7 +103,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     {
         var sounds = SoundManager.Instance;
         if (!HasValue(line.bg_music_name)) sounds.stopSceneSound();
-        else if (line.bg_music_name != Same) sounds.PlayInsertSceneSound(line.bg_music_name + ".mp3");
+        else if (line.bg_music_name != KeepCurrent) sounds.PlayInsertSceneSound(line.bg_music_name + ".mp3");
         if (line.bg_effectmusic.Length > 1) sounds.playUIEffectSound(line.bg_effectmusic + ".mp3");
     }
 
@@ -130,7 +130,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 ShowTitle(line);
                 break;
             case TalkOpenType.OpenMove:
-                MoveEyes(line);
+                PlayEyeEffect(line);
                 break;
             case TalkOpenType.ThreeDSenve:
                 Show3DScene(line);
@@ -139,7 +139,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 if (!m_con.Active) m_player.PlayAndReset("ScenarioTalkWnd_words", () => m_player.setAnimatorEnable(false));
                 setTalkContent(line, NameOfSpeaker(line));
                 m_contentWriter.Enabled = false;
-                After(MaxWait, () => m_contentWriter.Enabled = true);
+                RunAfterDelay(MaxWait, () => m_contentWriter.Enabled = true);
                 ShowSpeakers(line);
                 break;
         }
@@ -187,9 +187,10 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     /// or the last of these IDs if this hero is not in the team. Returns null if the dialogue does not depend on the hero here.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
-        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsMissingFromTeam ? ways.Count - 1 : OwnHero.Class) : null;
+        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways }
+            ? ways.ElementAtOrDefault(OwnHero.IsMissingFromTeam ? ways.Count - 1 : OwnHero.ClassIndex) : null;
 
     static bool HasValue(string value) => value is not ("" or None);
 
-    static string Word(string key) => scenario_localization.Instance.Find(key)?.word ?? "";
+    static string DialogueText(string key) => scenario_localization.Instance.Find(key)?.word ?? "";
 }

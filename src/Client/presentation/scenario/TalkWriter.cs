@@ -6,13 +6,13 @@ namespace Client;
 /// <summary>Converts a talk from its JSON file into rows of the talk tables.</summary>
 sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
 {
-    const int LineIdsPerTalk = 100, FirstMonster = 100_000, Shown = 1;
-    const string Question = "?", Answers = "answers", OwnHero = "own", Same = "1";
+    const int LineIdsPerTalk = 100, FirstMonster = 100_000, ShownMode = 1;
+    const string Question = "?", Answers = "answers", OwnHero = "own", KeepCurrent = "1";
     const char ReplaceableMark = '?';
 
     int left, right;
-    bool wasLeft;
-    string music = Same, picture = "";
+    bool isLastSpeakerLeft;
+    string music = KeepCurrent, picture = "";
     /// <summary>
     /// The IDs of heroes who may be missing from the player's team. If one of them is missing, another hero of the team speaks instead.
     /// </summary>
@@ -70,10 +70,10 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     void WriteHeroLines(int id, JsonElement ways, int after)
     {
         Add(id, -1, TalkOpenType.NormalTalk, null);
-        rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after).Append(After(after)) });
+        rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after).Append(NextLineId(after)) });
     }
 
-    static int After(int line) => line > 0 ? line : -1;
+    static int NextLineId(int line) => line > 0 ? line : -1;
 
     /// <summary>
     /// Writes the lines that follow each answer. Returns the ID of the first of these lines for each answer. Every answer starts with the two
@@ -81,16 +81,16 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
-        var before = (left, right, wasLeft);
+        var before = (left, right, isLastSpeakerLeft);
         List<int> starts = [];
         foreach (var answer in answers.EnumerateArray())
         {
             ShowBothSpeakers(answer);
             var count = Count(answer);
-            starts.Add(count > 0 ? id : After(after));
+            starts.Add(count > 0 ? id : NextLineId(after));
             if (count > 0) Write(answer, id, after);
             id += count;
-            (left, right, wasLeft) = before;
+            (left, right, isLastSpeakerLeft) = before;
         }
         return starts;
     }
@@ -124,15 +124,15 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
             case "place":
                 picture = line.Value.GetString()!;
                 Add(id, next, TalkOpenType.ChangeTalk, null);
-                picture = Same;
+                picture = KeepCurrent;
                 return true;
             case "scene":
                 picture = $"{line.Value.GetInt32()}";
                 Add(id, next, TalkOpenType.ThreeDSenve, null);
-                picture = Same;
+                picture = KeepCurrent;
                 return true;
             default:
-                Add(id, next, Place(SpeakerOf(line)), line.Value);
+                Add(id, next, SideOf(SpeakerOf(line)), line.Value);
                 return true;
         }
     }
@@ -143,23 +143,23 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         rows.Add("talk_show_config", id, new
         {
             next_talkid = next, option_id = next < 0 ? id : 0, group = $"{group}", word = word is null ? "" : $"TALK_{id}", who_say = (int)kind,
-            type = Kind(left), modetype = Mode(left), actor_id = left,
-            right_type = Kind(right), right_modetype = Mode(right), right_actor_id = right,
-            action = Speaking, face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
+            type = KindOf(left), modetype = ModeOf(left), actor_id = left,
+            right_type = KindOf(right), right_modetype = ModeOf(right), right_actor_id = right,
+            action = SpeakAction, face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
         });
-        music = Same;
+        music = KeepCurrent;
     }
 
     /// <summary>
     /// Returns the side on which a speaker appears. A speaker who is not visible yet replaces one of the two visible speakers: the one who did not
     /// speak last.
     /// </summary>
-    TalkOpenType Place(int speaker)
+    TalkOpenType SideOf(int speaker)
     {
         if (speaker == 0) return TalkOpenType.ASIDE;
-        if (speaker != left && speaker != right) (left, right) = wasLeft ? (left, speaker) : (speaker, right);
-        wasLeft = speaker == left;
-        return wasLeft ? TalkOpenType.LEFT : TalkOpenType.RIGHT;
+        if (speaker != left && speaker != right) (left, right) = isLastSpeakerLeft ? (left, speaker) : (speaker, right);
+        isLastSpeakerLeft = speaker == left;
+        return isLastSpeakerLeft ? TalkOpenType.LEFT : TalkOpenType.RIGHT;
     }
 
     int SpeakerOf(JsonProperty line) => line.Name.Length == 0 ? 0
@@ -174,7 +174,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
         : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();
 
-    int Mode(int who) => who == 0 ? 0 : replaceableHeroes.Contains(who) ? Replaceable : Shown;
+    int ModeOf(int who) => who == 0 ? 0 : replaceableHeroes.Contains(who) ? ReplaceableMode : ShownMode;
 
-    static int Kind(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
+    static int KindOf(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
 }

@@ -8,24 +8,24 @@ public sealed class TimePlayableAsset : WoxComponent
     [Authored] public float start, duration = 1;
 
     PlayableTime? playing;
-    float waited;
+    float elapsed;
 
     /// <summary>
     /// Starts and ends the change of speed. Time is measured in real time: if the game's speed is 0, game time would never reach the end.
     /// </summary>
     protected override void OnUpdate()
     {
-        var before = waited;
-        waited += World.Clock.UnscaledDelta;
-        if (before <= start && waited > start) playing = new PlayableTime(mCurve, duration);
-        if (waited > start + duration) Stop();
+        var before = elapsed;
+        elapsed += World.Clock.UnscaledDelta;
+        if (before <= start && elapsed > start) playing = new PlayableTime(mCurve, duration);
+        if (elapsed > start + duration) Stop();
         else playing?.PrepareFrame(World.Clock);
     }
 
     protected override void onDisabled()
     {
         Stop();
-        waited = 0;
+        elapsed = 0;
     }
 
     void Stop()

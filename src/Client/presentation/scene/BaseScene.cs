@@ -7,7 +7,7 @@ public sealed class BaseScene(int scenenId)
 {
     /// <summary>The node with the static part of a map.</summary>
     public const string StaticPart = "Combine";
-    const int Parts = 2;
+    const int PartCount = 2;
 
     Template? p_rootGoTemplate;
     Template? p_templateGoTemplate;
@@ -16,7 +16,7 @@ public sealed class BaseScene(int scenenId)
     Action<int>? progress;
     bool isLoading;
     bool isneedDisable;
-    int arrived;
+    int loadedParts;
 
     public int p_sceneId { get; } = scenenId;
     public Node? p_rootGo { get; private set; }
@@ -103,11 +103,11 @@ public sealed class BaseScene(int scenenId)
         if (row is null) Log.Error($"There is no map {p_sceneId}");
         var name = row?.path[(row.path.LastIndexOf('/') + 1)..] ?? "";
         var settings = row?.prefabName is { Length: > 0 } own ? own : name + "Prefab";
-        Request(row is null ? null : PathManager.Instance.getSceneTemplatePath(row.path), template => (p_rootGoTemplate, p_rootGo) = (template, Make(template, name)));
-        Request(row is null ? null : PathManager.Instance.getMapTemplate(name, settings), template => (p_templateGoTemplate, p_templateGo) = (template, Make(template, settings)));
+        Request(row is null ? null : PathManager.Instance.getSceneTemplatePath(row.path), template => (p_rootGoTemplate, p_rootGo) = (template, CreateNode(template, name)));
+        Request(row is null ? null : PathManager.Instance.getMapTemplate(name, settings), template => (p_templateGoTemplate, p_templateGo) = (template, CreateNode(template, settings)));
     }
 
-    static Node Make(Template template, string name)
+    static Node CreateNode(Template template, string name)
     {
         var node = template.Create();
         node.Name = name;
@@ -121,7 +121,7 @@ public sealed class BaseScene(int scenenId)
         if (path is null || !assets.hasResource(path))
         {
             if (path is not null) Log.Error($"Map {p_sceneId} has no {path}");
-            Arrive();
+            OnPartLoaded();
             return;
         }
         assets.getResourceInterface(path, loaded =>
@@ -132,15 +132,15 @@ public sealed class BaseScene(int scenenId)
                 return;
             }
             if (loaded is Template template) take(template);
-            Arrive();
+            OnPartLoaded();
         });
     }
 
-    void Arrive()
+    void OnPartLoaded()
     {
-        arrived++;
-        progress?.Invoke(arrived * 100 / Parts);
-        if (arrived < Parts || isDestroyed) return;
+        loadedParts++;
+        progress?.Invoke(loadedParts * 100 / PartCount);
+        if (loadedParts < PartCount || isDestroyed) return;
         if (p_rootGo is { } root) StaticMerge.Merge(root.Find(StaticPart) ?? root);
         m_mapDetail = p_templateGo?.Get<MapSceneSettings>();
         m_models = p_templateGo?.GetAll<SceneModel>() ?? [];

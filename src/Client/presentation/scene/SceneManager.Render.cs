@@ -62,14 +62,14 @@ public sealed partial class SceneManager
     void Apply(Atmosphere mood)
     {
         m_curArg = mood;
-        if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<RenderScene>().Mood = mood;
+        if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<RenderScene>().DefaultAtmosphere = mood;
         else RemoveFog();
     }
 
     static void RemoveFog()
     {
         var around = World.Current.Service<RenderScene>();
-        around.Mood = around.Mood with { Fog = around.Mood.Fog with { Z = 0 } };
+        around.DefaultAtmosphere = around.DefaultAtmosphere with { Fog = around.DefaultAtmosphere.Fog with { Z = 0 } };
     }
 
     static void onPerformanceChange() => CameraManager.Instance.updatePerformence();

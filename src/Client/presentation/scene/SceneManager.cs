@@ -12,16 +12,16 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     const int START_LOAD_PROCESS_PERCENT = 1;
     const int FILE_LOADED_PROCESS_PERCENT = 50;
     const int CLEAR_PERCENT = 80;
-    const int Done = 100;
+    const int DonePercent = 100;
 
-    sealed record Change(int SceneId, string Path, string Template, Action<bool>? Finish, Action<int>? Process, bool Destroys, bool Releases);
+    sealed record Change(int SceneId, string Path, string Template, Action<bool>? Finish, Action<int>? OnProgress, bool DestroysScenes, bool ReleasesServices);
 
     readonly Dictionary<int, BaseScene> m_allScenes = [];
     BaseScene? m_currentScene;
     Change? m_change;
     /// <summary>The type of the current scene. During a change, <see cref="p_mapType"/> is already the type of the next one.</summary>
     SceneMapType currentType = SceneMapType.NULL;
-    int levelsUnderWay;
+    int loadingLevels;
     bool isAwaitingCamera;
     bool isMasked;
 
@@ -61,7 +61,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
         GameStart.Instance.StartCoroutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
-    [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
+    [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => GetOrAddScene(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the current map.</summary>
     /// <param name="animId">The ID of a row in map_action_proto.</param>
@@ -77,18 +77,18 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Begin(change);
         yield return null;
         if (change != m_change) yield break;
-        Leave(change);
+        LeaveScene(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
-        if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
+        if (change is { DestroysScenes: true, ReleasesServices: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
         // Earlier changes of scene may have requested levels that are still loading. Each level clears the world once it has loaded, so this change
         // must wait for all of them.
-        while (levelsUnderWay > 0)
+        while (loadingLevels > 0)
         {
             yield return null;
             if (change != m_change) yield break;
         }
         ModelCacheManager.Instance.checkAllCatchModels();
-        ClearUp();
+        CleanUp();
         Report(change, CLEAR_PERCENT);
         if (isLogin)
         {
@@ -106,7 +106,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
             yield return null;
             if (change != m_change) yield break;
         }
-        var scene = m_currentScene = Hold(change.SceneId);
+        var scene = m_currentScene = GetOrAddScene(change.SceneId);
         scene.showScene(() => OnMapReady(change, scene), null, autoRelease: true);
     }
 
@@ -114,12 +114,12 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     /// Frees the memory of the previous scene. If the game has a window, also compacts the memory. This takes a moment, but the loading screen hides
     /// it.
     /// </summary>
-    static void ClearUp()
+    static void CleanUp()
     {
         var graphics = World.Current.Service<Graphics>();
         if (graphics.HasWindow) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         else GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
-        graphics.ClearUp();
+        graphics.CleanUp();
     }
 
     void Begin(Change change)
@@ -130,7 +130,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
         if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);
-        if (change.Process is not null) return;
+        if (change.OnProgress is not null) return;
         isMasked = true;
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, row is null ? null : [SceneId]);
     }
@@ -138,10 +138,10 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     void LoadLevel(Change change, string path)
     {
         Report(change, START_LOAD_PROCESS_PERCENT);
-        levelsUnderWay++;
+        loadingLevels++;
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneExtension, () =>
         {
-            levelsUnderWay--;
+            loadingLevels--;
             // The scene change must wait for the new level's camera. The login's level has no camera, and is the only level with a different path.
             isAwaitingCamera = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
@@ -163,7 +163,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         if (isMasked) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE);
         isMasked = false;
-        change.Process?.Invoke(Done);
+        change.OnProgress?.Invoke(DonePercent);
         m_change = null;
         currentType = p_mapType;
         initSceneAfterLoad(change.SceneId);
@@ -173,32 +173,32 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     void Report(Change change, int percent)
     {
         if (change != m_change) return;
-        if (change.Process is { } process) process(percent);
+        if (change.OnProgress is { } process) process(percent);
         else LoadingManager.Instance.setPercent(percent);
     }
 
-    BaseScene Hold(int sceneId)
+    BaseScene GetOrAddScene(int sceneId)
     {
         if (!m_allScenes.TryGetValue(sceneId, out var scene)) m_allScenes[sceneId] = scene = new BaseScene(sceneId);
         return scene;
     }
 
-    void Leave(Change change)
+    void LeaveScene(Change change)
     {
         CutSceneManager.Instance.stopCutScene();
-        LeavePlace();
+        LeaveCurrentMap();
         (m_currentScene, m_root, m_templateRoot, m_mapDetail) = (null, null, null, null);
         SceneName = change.Path[(change.Path.LastIndexOf('/') + 1)..];
         m_argStack.Clear();
-        if (change.Destroys)
+        if (change.DestroysScenes)
         {
             foreach (var scene in m_allScenes.Values) scene.Destroy();
             m_allScenes.Clear();
         }
-        if (change.Releases) ReleaseServices();
+        if (change.ReleasesServices) ReleaseServices();
     }
 
-    void LeavePlace()
+    void LeaveCurrentMap()
     {
         switch (currentType)
         {

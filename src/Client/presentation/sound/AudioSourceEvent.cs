@@ -6,7 +6,7 @@ namespace Client;
 public sealed class AudioSourceEvent : WoxComponent
 {
     /// <summary>The length of a crossfade: a tenth of the clip, but at most three seconds.</summary>
-    const float FadeShare = 0.1f, MaxFade = 3;
+    const float FadeFraction = 0.1f, MaxFadeSeconds = 3;
 
     SoundSource? m_audioSource;
     CacheAudioClip? m_clip;
@@ -61,7 +61,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     /// <summary>Whether this music is already playing in a loop, possibly from a file with a different name.</summary>
     [NotForScripts]
-    public bool IsPlayingSong(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
+    public bool IsPlayingSong(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.HasSameSamples(clip);
 
     [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
@@ -98,7 +98,7 @@ public sealed class AudioSourceEvent : WoxComponent
         m_volume = volume;
         (m_audioSource.Clip, m_audioSource.Loop, m_audioSource.Volume) = (sound, isloop, volume);
         m_playingtime = 0;
-        m_totaltime = iscrossed ? Math.Max((1 - FadeShare) * sound.Length, sound.Length - MaxFade) : sound.Length;
+        m_totaltime = iscrossed ? Math.Max((1 - FadeFraction) * sound.Length, sound.Length - MaxFadeSeconds) : sound.Length;
         m_playcrosstotaltime = sound.Length - m_totaltime;
         m_audioSource.Play();
         m_endcall = fincall;

@@ -10,19 +10,19 @@ static class FigureSounds
     /// <summary>Animation files use these names for sounds that depend on the figure, such as the swing of its weapon.</summary>
     public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
 
-    public const string Cannon = "shot_cannon";
+    public const string CannonShot = "shot_cannon";
 
-    const string Silent = "0";
+    const string NoSound = "0";
 
     /// <summary>There is one sound for each way of holding a weapon. Ranged weapons are silent here, because the shot has its own sound.</summary>
     static readonly Dictionary<string, string> attackSounds = new()
     {
-        ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
+        ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = NoSound, ["cannon"] = NoSound,
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
     };
 
     /// <summary>The type of ground for each map, by the map's path. It determines the sound of steps.</summary>
-    static readonly Dictionary<string, string> grounds = new()
+    static readonly Dictionary<string, string> groundTypes = new()
     {
         ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",
     };
@@ -30,11 +30,11 @@ static class FigureSounds
     public static string Of(string sound, FigureRecipe? figure) => sound switch
     {
         Swing => figure?.Stance is { } weapon ? attackSounds.GetValueOrDefault(weapon, sound) : sound,
-        GreatSwing when figure?.Stance is "bow" or "cannon" => Silent,
+        GreatSwing when figure?.Stance is "bow" or "cannon" => NoSound,
         Shot => figure?.Stance switch { "bow" => "shot_bow", "cannon" => "shot_gun", _ => "throw" },
         Hit when figure is { Made.Length: > 0 } => $"{sound}_{figure.Made}",
         Step when figure is { Made: "metal" } => "step_metal",
-        Step => map_proto.Instance.FindById(SceneManager.Instance.SceneId) is { } map && grounds.TryGetValue(map.path, out var ground) ? $"{sound}_{ground}" : sound,
+        Step => map_proto.Instance.FindById(SceneManager.Instance.SceneId) is { } map && groundTypes.TryGetValue(map.path, out var ground) ? $"{sound}_{ground}" : sound,
         _ => sound,
     };
 }

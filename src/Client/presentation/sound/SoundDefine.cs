@@ -140,10 +140,10 @@ public static class SoundDefine
     /// </summary>
     internal static float InitialMusicVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 
-    const string Stone = "stone.mp3";
+    const string DefaultBuildingSound = "stone.mp3";
 
     public static string GetBuildingChooseSound(int buildingtype) =>
-        building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
+        building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : DefaultBuildingSound;
 
     public static string GetBuildingStartRemovingSound(int buildingtype) => BUILD_REMOVE_STONE_START;
     [ForScripts] public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;

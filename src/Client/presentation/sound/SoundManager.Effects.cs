@@ -60,7 +60,7 @@ public sealed partial class SoundManager
     public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
         playRoleSound(source, VoiceFileOf(modelid, soundFile), endcall);
 
-    public void SayReady(AudioSourceEvent source, int modelid)
+    public void PlayReadyVoice(AudioSourceEvent source, int modelid)
     {
         if (model_sound_config.Instance.FindById(modelid)?.go_battle is { Count: > 0 } lines)
             playRoleSoundByModelIdUseAudioSocus(source, modelid, lines[GameUtils.getRandom(lines.Count - 1)], null);
@@ -132,5 +132,5 @@ public sealed partial class SoundManager
     }
 
     static string VoiceFileOf(int modelid, string soundFile) =>
-        soundFile != Silence && model_sound_config.Instance.FindById(modelid) is { } voice ? $"{voice.directory}/{soundFile}.mp3" : Silence;
+        soundFile != NoSound && model_sound_config.Instance.FindById(modelid) is { } voice ? $"{voice.directory}/{soundFile}.mp3" : NoSound;
 }

@@ -31,7 +31,7 @@ public sealed partial class SoundManager
         }
         var isNew = m_soundScene != soundFile;
         m_soundScene = soundFile;
-        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
+        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnMusicLoaded(clip.p_clip, () =>
         {
             // If the new file contains the music that is already playing, lets the music continue without interruption.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsPlayingSong(song) == true;
@@ -58,19 +58,19 @@ public sealed partial class SoundManager
 
     static bool HasSoundOutput => World.Current.Service<SoundStage>().HasAudioDevice;
 
-    void OnceLoaded(SoundClip? song, Action begin)
+    void OnMusicLoaded(SoundClip? song, Action begin)
     {
         var overtaken = pendingMusic;
         pendingMusic = null;
         overtaken?.Begin();
         if (HasSoundOutput) song?.Prepare();
-        if (song is { IsBeingMade: true } && m_sceneSource is { isPlaying: true }) pendingMusic = (song, begin);
+        if (song is { IsRendering: true } && m_sceneSource is { isPlaying: true }) pendingMusic = (song, begin);
         else begin();
     }
 
     void StartPendingMusic()
     {
-        if (pendingMusic is not { Song.IsBeingMade: false } made) return;
+        if (pendingMusic is not { Song.IsRendering: false } made) return;
         pendingMusic = null;
         made.Begin();
     }
@@ -83,13 +83,13 @@ public sealed partial class SoundManager
             playSceneSound(track, true, false, null);
             return;
         }
-        if (lead != m_soundScene) PlayWithLead(lead, track, iscross: true);
+        if (lead != m_soundScene) PlayWithIntro(lead, track, iscross: true);
     }
 
     /// <summary>
     /// Plays an introduction, followed by the main track. Skips the main track if different music has been requested in the meantime.
     /// </summary>
-    public void PlayWithLead(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
+    public void PlayWithIntro(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
     {
         if (m_soundScene == lead || IsSilence(lead)) playSceneSound(track, true, false, null);
     });
@@ -146,7 +146,7 @@ public sealed partial class SoundManager
         return (isOfTown ? map_proto.Instance.FindById(SceneDefine.SCENE_ID_MAINCITY) ?? map : map).music;
     }
 
-    static string? getPreCurSceneSound() => CurrentMap is { pre_music: not ("" or Silence) and { } lead } ? lead : null;
+    static string? getPreCurSceneSound() => CurrentMap is { pre_music: not ("" or NoSound) and { } lead } ? lead : null;
 
     static map_protoItem? CurrentMap =>
         SceneManager.Instance.SceneId is not (0 or SceneDefine.SCENE_ID_LOGIN) and var id ? map_proto.Instance.FindById(id) : null;

@@ -17,9 +17,9 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public const string SCENE_SOUND_SOURCE_NAME = "SceneSoundSource";
     public const string EFFECT_SOUND_SOURCE_NAME = "EffectSoundSource";
     public const string CHAT_SOUND_SOURCE_NAME = "ChatSoundSource";
-    const string Sources = "AudioLoad/Audio/";
+    const string SourcesPath = "AudioLoad/Audio/";
     /// <summary>The name that tables use for "no sound".</summary>
-    const string Silence = "0";
+    const string NoSound = "0";
 
     readonly List<AudioSourceEvent> m_uieffectSources = [];
     /// <summary>Unused clips that are kept for reuse, by path.</summary>
@@ -48,11 +48,11 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public void init()
     {
         m_uieffectSources.Clear();
-        m_uieffectSourceGo = World.Current.Find(Sources + EFFECT_SOUND_SOURCE_NAME);
-        if (Bind(m_uieffectSourceGo) is { } first) m_uieffectSources.Add(first);
-        m_sceneSource = Bind(World.Current.Find(Sources + SCENE_SOUND_SOURCE_NAME));
+        m_uieffectSourceGo = World.Current.Find(SourcesPath + EFFECT_SOUND_SOURCE_NAME);
+        if (GetOrAddSource(m_uieffectSourceGo) is { } first) m_uieffectSources.Add(first);
+        m_sceneSource = GetOrAddSource(World.Current.Find(SourcesPath + SCENE_SOUND_SOURCE_NAME));
         m_sceneSource?.SetPriority(0);
-        m_chatSource = Bind(World.Current.Find(Sources + CHAT_SOUND_SOURCE_NAME));
+        m_chatSource = GetOrAddSource(World.Current.Find(SourcesPath + CHAT_SOUND_SOURCE_NAME));
         if (m_SchedulerHandler == 0) m_SchedulerHandler = Global.schedulerMgr.register((_, _) => onUpdate(), 0, true);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     /// <summary>
     /// Returns the node's audio source, or adds one. Clears callbacks of the previous session, since audio sources outlive a session.
     /// </summary>
-    static AudioSourceEvent? Bind(Node? place)
+    static AudioSourceEvent? GetOrAddSource(Node? place)
     {
         if (place is null) return null;
         var known = place.GetAll<AudioSourceEvent>(includeInactive: true);
@@ -172,7 +172,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         if (clip.p_isformlocal) GameInterface.sceneAssetMgr?.release(clip.p_clip);
     }
 
-    static bool IsSilence(string path) => Path.GetFileNameWithoutExtension(path) is "" or Silence;
+    static bool IsSilence(string path) => Path.GetFileNameWithoutExtension(path) is "" or NoSound;
 
     void unloadSkillSoundCache()
     {

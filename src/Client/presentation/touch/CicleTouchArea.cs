@@ -59,7 +59,7 @@ public class CicleTouchArea : PloygonTouchArea
     {
         if (m_Statu is CameraMoveStatu.DRAG_MOVE or CameraMoveStatu.PULLING || !canMove()) return;
         StopDampening();
-        Raise();
+        RaiseWidget();
         m_Statu = CameraMoveStatu.PULLING;
         setTouchIgnor(true);
         UICenterManager.Instance.onCameraPull(true);
@@ -70,7 +70,7 @@ public class CicleTouchArea : PloygonTouchArea
     public void returnPull()
     {
         if (m_Statu is not (CameraMoveStatu.PULLING or CameraMoveStatu.PULLED)) return;
-        Lower();
+        RestoreWidgetDepth();
         UICenterManager.Instance.onCameraPull(false);
         setTouchIgnor(false);
         m_Statu = CameraMoveStatu.IDLE;
@@ -113,10 +113,10 @@ public class CicleTouchArea : PloygonTouchArea
     {
         switch (m_Statu)
         {
-            case CameraMoveStatu.IDLE: Wait(); break;
+            case CameraMoveStatu.IDLE: UpdateIdle(); break;
             case CameraMoveStatu.DRAG_MOVE: Drag(); break;
-            case CameraMoveStatu.DAMPEN_MOVE: Swing(); break;
-            case CameraMoveStatu.AUTO_MOVING when canMove() && canAutoMove(): Turn(AUTO_SPEED * World.Clock.Delta); break;
+            case CameraMoveStatu.DAMPEN_MOVE: UpdateDampening(); break;
+            case CameraMoveStatu.AUTO_MOVING when canMove() && canAutoMove(): TurnCamera(AUTO_SPEED * World.Clock.Delta); break;
             case CameraMoveStatu.AUTO_MOVING: m_Statu = CameraMoveStatu.IDLE; break;
         }
     }
@@ -125,7 +125,7 @@ public class CicleTouchArea : PloygonTouchArea
     protected override void onMoveUpCollider(bool isUIClick, Node go) => Scale(isUIClick, go, hover);
     protected override void onTouchCollider(bool isUIClick, Node go) => Scale(isUIClick, go, pressed);
 
-    void Wait()
+    void UpdateIdle()
     {
         if (!m_needAutoMove || !canMove() || !canAutoMove()) return;
         m_autoTime += World.Clock.Delta;
@@ -145,17 +145,17 @@ public class CicleTouchArea : PloygonTouchArea
         var move = m_callPos - m_lastCall;
         m_lastCall = m_callPos;
         m_dampen.updateDampen(move);
-        if (move.Length() * m_turnedRate > MinTurn) Turn(move);
+        if (move.Length() * m_turnedRate > MinTurn) TurnCamera(move);
     }
 
-    void Swing()
+    void UpdateDampening()
     {
         if (!canMove() || CameraManager.Instance.GetWorldCamera() is null)
         {
             StopDampening();
             return;
         }
-        Turn(m_dampen.updateDempenMove());
+        TurnCamera(m_dampen.updateDempenMove());
         if (!m_dampen.IsDampenning) StopDampening();
     }
 
@@ -165,23 +165,23 @@ public class CicleTouchArea : PloygonTouchArea
     }
 
     /// <summary>Turns the camera along with the drag: to the right for a drag to the right, and up for a drag upwards.</summary>
-    void Turn(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
+    void TurnCamera(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
 
     void OnPulled()
     {
         m_Statu = CameraMoveStatu.PULLED;
-        Lower();
+        RestoreWidgetDepth();
         CallOnce(ref m_pullCall);
     }
 
-    void Raise()
+    void RaiseWidget()
     {
         if (m_widget is null) return;
         m_depthBack = m_widget.Depth;
         m_widget.Depth = COLLIDER_IGNOR_DEPTH;
     }
 
-    void Lower()
+    void RestoreWidgetDepth()
     {
         if (m_depthBack is { } depth) m_widget!.Depth = depth;
         m_depthBack = null;
@@ -199,7 +199,7 @@ public class CicleTouchArea : PloygonTouchArea
     Node? PickFigure()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
-        var hits = World.Service<Colliders>().Hits(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
+        var hits = World.Service<Colliders>().Hits(camera.View.RayThrough(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
         if (hits.Count == 0 || hits[0].Node.Name == m_priorityCick) return hits.FirstOrDefault().Collider?.Node;
         return hits.FindLast(hit => hit.Node.Name == m_priorityCick).Collider?.Node ?? hits[0].Node;
     }

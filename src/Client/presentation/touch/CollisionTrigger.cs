@@ -32,7 +32,7 @@ public sealed class CollisionTrigger : WoxComponent
         if (!p_touchEnable || World.Ui.Input.Touches is not [var touch, ..]) return;
         if (touch.Phase == TouchPhase.Began) Begin(touch);
         if (!m_isTouchBegin) return;
-        OnTouchBeginCall?.Invoke(UiPlace());
+        OnTouchBeginCall?.Invoke(UiPosition());
         if (touch.Phase == TouchPhase.Moved) Move(touch);
         if (touch.Phase != TouchPhase.Ended) return;
         m_isTouchBegin = false;
@@ -50,8 +50,8 @@ public sealed class CollisionTrigger : WoxComponent
     {
         if (Vector2.Distance(touch.Position, m_lastPos) < MoveDistance) return;
         m_lastPos = touch.Position;
-        OnTouchMoveCall?.Invoke(UiPlace());
+        OnTouchMoveCall?.Invoke(UiPosition());
     }
 
-    Vector3 UiPlace() => GameUtils.ChangePosFormScreenToUIWorld(new Vector3(m_lastPos, 0));
+    Vector3 UiPosition() => GameUtils.ChangePosFormScreenToUIWorld(new Vector3(m_lastPos, 0));
 }

@@ -64,7 +64,7 @@ public sealed class MeshAnimation : Component
     /// <summary>The maximum number of corners that the mesh can have.</summary>
     [Authored] public int _VertexNum = 5000;
 
-    readonly SortedDictionary<float, Vector3[]> moments = [];
+    readonly SortedDictionary<float, Vector3[]> keyFrames = [];
     /// <summary>The indexes of the mesh vertices that each handle moves.</summary>
     int[][] _AllVerticesGroupList = [];
     Mesh? _Mesh;
@@ -74,11 +74,11 @@ public sealed class MeshAnimation : Component
 
     public void MakeHandles()
     {
-        _Mesh = MeshPose.Own(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to animate");
+        _Mesh = MeshPose.GetOwnMesh(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to animate");
         var places = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
         if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} vertices, more than {_VertexNum}");
         foreach (var handle in _Vertices) handle.Node.Destroy();
-        moments.Clear();
+        keyFrames.Clear();
         _AllVerticesGroupList = [.. places.Select(place => place.Select(vertex => vertex.Index).ToArray())];
         _Vertices = [.. places.Select((place, identity) => MakeHandle(place.Key, identity))];
         _LastVertexSize = 0;
@@ -125,7 +125,7 @@ public sealed class MeshAnimation : Component
     public void Record(float time)
     {
         RefishMesh();
-        moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no vertex handles: call MakeHandles first"));
+        keyFrames[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no vertex handles: call MakeHandles first"));
     }
 
     public MeshAnimationAsset Finish() => new()
@@ -135,7 +135,7 @@ public sealed class MeshAnimation : Component
         _TargetName = Node.Name,
         _VertexNumber = _Mesh?.Vertices.Length ?? 0,
         _FullTime = FullTime,
-        _VerticesAnimationArray = [.. moments.Select(moment => new MeshAnimKeyFrame(moment.Key, moment.Value))],
+        _VerticesAnimationArray = [.. keyFrames.Select(moment => new MeshAnimKeyFrame(moment.Key, moment.Value))],
     };
 
     VertexHandle MakeHandle(Vector3 place, int identity)

@@ -17,7 +17,7 @@ public sealed class MeshAnimationPlayer : Component
 
     protected override void OnStart()
     {
-        var mesh = MeshPose.Own(Node);
+        var mesh = MeshPose.GetOwnMesh(Node);
         if (_MeshAnimationAsset is null) LoggerHelper.Warning("Warning:缺少动画数据文件！");
         else if (mesh is null) LoggerHelper.Warning("Warning:目标物体缺少组件 MeshFilter！");
         else if (mesh.Vertices.Length != _MeshAnimationAsset._VertexNumber) LoggerHelper.Error("Error:动画数据文件与目标网格不匹配！");

@@ -13,7 +13,7 @@ static class MeshAnimationText
     public static MeshAnimationAsset Read(string text)
     {
         var parts = text.Split(KeyFrameSeparator, StringSplitOptions.TrimEntries);
-        if (Words(parts[0]) is not [var name, var length]) throw new FormatException("an animation starts with its name and its length in seconds");
+        if (SplitWords(parts[0]) is not [var name, var length]) throw new FormatException("an animation starts with its name and its length in seconds");
         var moments = parts.Skip(1).Select(ReadKeyFrame).ToArray();
         if (moments.Length == 0) throw new FormatException($"{name} has no key frames");
         if (Array.Find(moments, moment => moment.vertArray.Length != moments[0].vertArray.Length) is { vertArray: not null } odd)
@@ -71,7 +71,7 @@ static class MeshAnimationText
 
     static void ReadTransition(MeshAnimatorController controller, string text)
     {
-        var words = Words(text);
+        var words = SplitWords(text);
         if (words is not [var from, ">", var to, ..] || words.Length > 4) throw new FormatException($"expected FROM > TO and perhaps a condition, not \"{text}\"");
         controller._MeshAnimationTransitions.Add(new Vector2(Find(from), Find(to)));
         controller._MeshAnimationTransitionType.Add(false);
@@ -87,10 +87,10 @@ static class MeshAnimationText
 
     static MeshAnimKeyFrame ReadKeyFrame(string text)
     {
-        var words = Words(text);
+        var words = SplitWords(text);
         if (words.Length < 2) throw new FormatException("a key frame needs its time and the positions of all vertices");
         return new MeshAnimKeyFrame(ValueReader.Number(words[0]), [.. words.Skip(1).Select(ValueReader.ReadVector3)]);
     }
 
-    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }

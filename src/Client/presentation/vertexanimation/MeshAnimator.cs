@@ -65,7 +65,7 @@ public sealed class MeshAnimator : Component
 
     protected override void OnStart()
     {
-        var mesh = MeshPose.Own(Node);
+        var mesh = MeshPose.GetOwnMesh(Node);
         if (_MeshAnimatorController is not { } controller) LoggerHelper.Warning("Warning:缺少动画数据文件！");
         else if (mesh is null) LoggerHelper.Warning("Warning:目标物体缺少组件 MeshFilter！");
         else if (controller.MismatchReason(mesh.Vertices.Length, "Error:动画数据文件与目标网格不匹配！") is { } fault) LoggerHelper.Error(fault);

@@ -6,14 +6,14 @@ public sealed class MeshColor : Component
     [Authored] public Color mColor = new(255, 0, 0);
 
     Mesh? m_mesh;
-    Color? painted;
+    Color? paintedColor;
 
-    protected override void OnStart() => m_mesh = MeshPose.Own(Node);
+    protected override void OnStart() => m_mesh = MeshPose.GetOwnMesh(Node);
 
     protected override void OnUpdate()
     {
-        if (m_mesh is null || painted == mColor) return;
-        painted = mColor;
+        if (m_mesh is null || paintedColor == mColor) return;
+        paintedColor = mColor;
         foreach (ref var vertex in m_mesh.Vertices.AsSpan()) vertex.Color = mColor;
         m_mesh.Changed();
     }

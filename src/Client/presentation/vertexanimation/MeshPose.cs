@@ -7,7 +7,7 @@ static class MeshPose
     static readonly ConditionalWeakTable<Mesh, MeshView> owners = [];
 
     /// <summary>Returns a mesh that only this node uses. The first call replaces the node's shared mesh with a copy.</summary>
-    public static Mesh? Own(Node node)
+    public static Mesh? GetOwnMesh(Node node)
     {
         if (node.Get<MeshView>() is not { Mesh: { } mesh } view) return null;
         if (owners.TryGetValue(mesh, out var owner) && owner == view) return mesh;

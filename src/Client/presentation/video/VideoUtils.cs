@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed class VideoUtils : Component
 {
-    const int Over = 1;
+    const int FinishedCode = 1;
 
     public bool isPlay { get; private set; }
     public string url { get; private set; } = "";
@@ -26,6 +26,6 @@ public sealed class VideoUtils : Component
         yield return null;
         yield return null;
         isPlay = false;
-        onSuccess?.Invoke(Over);
+        onSuccess?.Invoke(FinishedCode);
     }
 }

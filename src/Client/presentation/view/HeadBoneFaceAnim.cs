@@ -7,8 +7,8 @@ namespace Client;
 public sealed class HeadBoneFaceAnim : Component
 {
     const float m_maxangle = 25, m_maxbackangle = 50;
-    const float FaceShare = 0.1f, BackShare = 0.2f;
-    const float FollowShare = 0.8f, FollowBackShare = 0.2f;
+    const float FaceFraction = 0.1f, ReturnFraction = 0.2f;
+    const float FollowFraction = 0.8f, ReturnFollowFraction = 0.2f;
     const float Epsilon = 0.0001f;
 
     ActionController? m_actioncontroller;
@@ -46,8 +46,8 @@ public sealed class HeadBoneFaceAnim : Component
             return;
         }
         var isFacing = angle < m_maxangle;
-        Follow(animated, angle, isFacing ? FollowShare : FollowBackShare);
-        m_tempQua = isFacing ? Quaternion.Slerp(m_tempQua, m_origionQua, FaceShare) : Quaternion.Slerp(m_tempQua, animated, BackShare);
+        FollowModelTurn(animated, angle, isFacing ? FollowFraction : ReturnFollowFraction);
+        m_tempQua = isFacing ? Quaternion.Slerp(m_tempQua, m_origionQua, FaceFraction) : Quaternion.Slerp(m_tempQua, animated, ReturnFraction);
         m_headRoot.Rotation = m_tempQua;
     }
 
@@ -59,7 +59,7 @@ public sealed class HeadBoneFaceAnim : Component
     /// <summary>
     /// Turns the head in the same direction as the model, by a fraction of the model's last turn. Otherwise, the head would lag behind the model.
     /// </summary>
-    void Follow(Quaternion animated, float angle, float share)
+    void FollowModelTurn(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);
         if (turned <= Epsilon) return;

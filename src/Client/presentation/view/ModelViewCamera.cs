@@ -37,7 +37,7 @@ public sealed class ModelViewCamera : WoxComponent
 
     public RenderTarget? m_rdTxture { get; private set; }
 
-    bool HasPlace => m_index != None;
+    bool HasSlot => m_index != None;
 
     public void Init(bool showpostprogress)
     {
@@ -49,7 +49,7 @@ public sealed class ModelViewCamera : WoxComponent
         m_lightfrom?.Active = false;
         Node.Find("PostProcess")?.Active = showpostprogress;
         m_index = ModelViewManager.Instance.requireViewIndex();
-        if (HasPlace) Node.Position = new Vector3(m_index * Distance + First, 0, Depth);
+        if (HasSlot) Node.Position = new Vector3(m_index * Distance + First, 0, Depth);
         else camera.Enabled = false;
     }
 
@@ -66,7 +66,7 @@ public sealed class ModelViewCamera : WoxComponent
     /// size.</param> <param name="footRate">How far the model's feet are above the lower edge of the image, in percent of the image's height.</param>
     public void setModelDisplay(BaseModel model, Vector3 pos, float eulerY, bool autoPosition, int footRate)
     {
-        if (!HasPlace) return;
+        if (!HasSlot) return;
         camera.Clear = ClearKind.Color;
         camera.FieldOfView = 2 * MathF.Atan(TanHalfFieldOfView * (1 + 2 * Overhang)) * Angles.ToDegrees;
         var root = model.p_ModelNode!;
@@ -83,14 +83,14 @@ public sealed class ModelViewCamera : WoxComponent
         if (m_isEmpty == isEmpty) return;
         m_isEmpty = isEmpty;
         SetShadowShow(!isEmpty);
-        camera.Enabled = !isEmpty && HasPlace;
+        camera.Enabled = !isEmpty && HasSlot;
     }
 
     /// <summary>Moves the model to the distance at which the visible area has the given height.</summary>
     /// <param name="footRate">How far the model's feet are above the lower edge of the image, in percent of the height.</param>
     public void SetPositionByHegit(float height, int footRate)
     {
-        if (!HasPlace) return;
+        if (!HasSlot) return;
         var away = height / (2 * TanHalfFieldOfView);
         ModelPoint.LocalPosition = new Vector3(0, footRate * height / Percent - height / 2, away);
         camera.Far = away + FarMargin;
@@ -101,7 +101,7 @@ public sealed class ModelViewCamera : WoxComponent
 
     public void SetShadowShow(bool isshow)
     {
-        if (HasPlace && m_isNeedShadow && GamePerformance.Instance.IsSelfShadow) m_lightfrom?.Active = isshow;
+        if (HasSlot && m_isNeedShadow && GamePerformance.Instance.IsSelfShadow) m_lightfrom?.Active = isshow;
     }
 
     public void setCameraBackColor() => camera.Background = default;
@@ -123,7 +123,7 @@ public sealed class ModelViewCamera : WoxComponent
 
     public void SetEnable()
     {
-        camera.Enabled = !m_isEmpty && HasPlace;
+        camera.Enabled = !m_isEmpty && HasSlot;
         CreateRdTexture();
         SetShadowShow(true);
     }
@@ -140,7 +140,7 @@ public sealed class ModelViewCamera : WoxComponent
 
     protected override void onDestroyed()
     {
-        if (HasPlace) ModelViewManager.Instance.turnbackViewIndex(m_index);
+        if (HasSlot) ModelViewManager.Instance.turnbackViewIndex(m_index);
         m_index = None;
         m_uitexture = null;
         ReleaseTexture();
@@ -179,7 +179,7 @@ public sealed class ModelViewCamera : WoxComponent
         foreach (var view in root.GetAll<SkinView>().Where(view => view.Mesh is not null))
         {
             var mesh = view.Mesh!.Bounds;
-            bounds = bounds.Including(view.Node.ToWorld(mesh.Min)).Including(view.Node.ToWorld(mesh.Max));
+            bounds = bounds.Union(view.Node.ToWorld(mesh.Min)).Union(view.Node.ToWorld(mesh.Max));
         }
         return bounds.Size.Y;
     }

@@ -2,10 +2,12 @@ namespace Client;
 
 public sealed partial class RotateModel
 {
-    const float TurnPerUnit = 0.5f;
-    /// <summary>A touch counts as a tap if it takes less than TapTime (in seconds) and turns the model by less than TapAngle (in degrees).</summary>
-    const double TapTime = 0.5;
-    const float TapAngle = 5;
+    const float DegreesPerUnit = 0.5f;
+    /// <summary>
+    /// A touch counts as a tap if it takes less than MaxTapTime (in seconds) and turns the model by less than MaxTapAngle (in degrees).
+    /// </summary>
+    const double MaxTapTime = 0.5;
+    const float MaxTapAngle = 5;
 
     string? m_hadsetactionname;
     Action<string>? m_onActionFin;
@@ -69,7 +71,7 @@ public sealed partial class RotateModel
             m_starttime = World.Clock.Time;
             return;
         }
-        if (World.Clock.Time - m_starttime < TapTime && MathF.Abs(m_dragAngle) < TapAngle) OnTap();
+        if (World.Clock.Time - m_starttime < MaxTapTime && MathF.Abs(m_dragAngle) < MaxTapAngle) OnTap();
         m_dragAngle = 0;
     }
 
@@ -83,7 +85,7 @@ public sealed partial class RotateModel
     void OnDrag(Vector2 delta)
     {
         if (!p_needDrag || GetIsInActionShow() || p_rolemodel?.p_ModelNode is not { } root) return;
-        var turned = TurnPerUnit * (m_dragDirVertical ? delta.Y : delta.X);
+        var turned = DegreesPerUnit * (m_dragDirVertical ? delta.Y : delta.X);
         m_dragAngle += turned;
         root.LocalAngles -= new Vector3(0, turned, 0);
     }

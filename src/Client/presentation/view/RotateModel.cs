@@ -14,8 +14,8 @@ public sealed partial class RotateModel : WoxComponent
     /// The visible height of heroes in conversations, in tiles, and the position of the face as a fraction of this height. These values are the same
     /// for all heroes, so that all faces have the same size and position.
     /// </summary>
-    const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
-    const float Swing = 0.2f;
+    const float TalkingHeight = 1.98f, TalkingFaceFraction = 0.47f;
+    const float DefaultSwing = 0.2f;
 
     // Settings. The window or its template must set them before a model is shown.
     /// <summary>Whether a tap makes the model take out or put away its weapon.</summary>
@@ -40,7 +40,7 @@ public sealed partial class RotateModel : WoxComponent
     /// <summary>
     /// The extra space around the widget for swinging weapons, as a fraction of the widget's size. Large monsters need more space when they attack.
     /// </summary>
-    [Authored] public float p_swing = Swing;
+    [Authored] public float p_swing = DefaultSwing;
     [Authored] public bool p_needclearbackgroundcolor = true;
 
     object? template;
@@ -104,7 +104,7 @@ public sealed partial class RotateModel : WoxComponent
     {
         if (p_rolemodel is not { IsLoadingModel: false }) return;
         if (p_isneedUpdateMaterial) p_rolemodel.onMaterialUpdate((int)MathF.Round(World.Clock.Delta * 1000));
-        SwingHair(m_isdynbonesenable, IsInAction(ActionNameDefine.ACTION_IDLE) || IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE));
+        SetHairSwinging(m_isdynbonesenable, IsInAction(ActionNameDefine.ACTION_IDLE) || IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE));
     }
 
     void Init()
@@ -140,7 +140,7 @@ public sealed partial class RotateModel : WoxComponent
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
         // The texture includes the space for weapons. If this space is larger than usual, enlarges the texture too, so that the model keeps its
         // resolution and does not look blurred.
-        if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
+        if (p_swing > DefaultSwing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)));
         // Lowers the resolution of speakers in conversations to save time, since two of them fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);
@@ -185,7 +185,7 @@ public sealed partial class RotateModel : WoxComponent
         model.SetDynBonesEnable(false);
         m_modelviewcamera!.setModelDisplay(model, offset, yaw, true, FeetHeightPercent);
         FaceThePlayer(model);
-        Frame(model, row);
+        FrameModel(model, row);
         (m_isdynbonesenable, m_isdynbonesinaction) = (p_needDrag, false);
         PlayFirstAction();
         End();
@@ -199,7 +199,7 @@ public sealed partial class RotateModel : WoxComponent
         m_headface.Init(p_actionController!);
     }
 
-    void Frame(BaseModel model, model_configItem? row)
+    void FrameModel(BaseModel model, model_configItem? row)
     {
         if (m_modelPos != Vector3.Zero)
         {
@@ -211,7 +211,7 @@ public sealed partial class RotateModel : WoxComponent
             && UtilsGame.GetChild(hero, CreatureDefine.BONE_HEAD_TOUCH_NAME) is { } face)
         {
             var height = TalkingHeight * model.getScale();
-            m_modelviewcamera!.SetPositionByHegit(height, (int)(Percent * (TalkingFace - (face.Position.Y - hero.Position.Y) / height)));
+            m_modelviewcamera!.SetPositionByHegit(height, (int)(Percent * (TalkingFaceFraction - (face.Position.Y - hero.Position.Y) / height)));
             return;
         }
         var (rate, foot) = m_modelratetype switch
@@ -225,7 +225,7 @@ public sealed partial class RotateModel : WoxComponent
     }
 
     /// <summary>Sets whether hair and cloth can swing. They only swing while the model is idle.</summary>
-    void SwingHair(bool isEnabled, bool isIdle)
+    void SetHairSwinging(bool isEnabled, bool isIdle)
     {
         if (m_isdynbonesinaction == isIdle && m_isdynbonesenable == isEnabled) return;
         (m_isdynbonesenable, m_isdynbonesinaction) = (isEnabled, isIdle);

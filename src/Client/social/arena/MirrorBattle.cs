@@ -7,7 +7,7 @@ namespace Client;
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {
     public override IEnumerable<long> LastTeam => arena.GetBattleArray();
-    public override bool FillsUp => false;
+    public override bool FillsTeam => false;
     public override bool HasCopies => true;
     public override string Health => "MIRROR_HEALTH_STR";
 

@@ -8,7 +8,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
 {
     const int ItemWidth = 114;
     const float ItemScale = 0.8f;
-    const string First = "MirrorBoxRewardAction", Rise = "MirrorBoxRewardAction_duanweitisheng", Highest = "MirrorBoxRewardAction_zuigaoduanwei";
+    const string First = "MirrorBoxRewardAction", RiseAnimation = "MirrorBoxRewardAction_duanweitisheng", HighestGradeAnimation = "MirrorBoxRewardAction_zuigaoduanwei";
 
     [Argument] mirror_box_rewards_s2c m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -79,21 +79,21 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         m_improveform.Active = true;
         if (GetIsMaxGradeToEnd())
         {
-            m_action.PlayAndReset(Rise, () =>
+            m_action.PlayAndReset(RiseAnimation, () =>
             {
                 AddEffect("UI_zuigaoduanwei_once");
                 SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_PVP_HIGHESTGRADE);
-                m_action.PlayAndReset(Highest);
+                m_action.PlayAndReset(HighestGradeAnimation);
                 OnAllActionEnd();
             });
             return;
         }
         AddEffect("UI_duanweitisheng");
         SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_PVP_UPGRADE);
-        m_action.PlayAndReset(Rise, () => m_action.PlayAndReset(Rise + "_2", () =>
+        m_action.PlayAndReset(RiseAnimation, () => m_action.PlayAndReset(RiseAnimation + "_2", () =>
         {
             ShowEmblem(Grade);
-            m_action.PlayAndReset(Rise + "_3");
+            m_action.PlayAndReset(RiseAnimation + "_3");
             OnAllActionEnd();
         }));
     }

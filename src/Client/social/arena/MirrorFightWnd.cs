@@ -46,7 +46,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
         m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
         m_ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", OwnStrength);
-        m_ownNamesLb.Text = string.Join(", ", OwnBest.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
+        m_ownNamesLb.Text = string.Join(", ", OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
         ShowHeroes();
         ShowLeftTimes();
         ShowPrice();
@@ -56,9 +56,9 @@ public sealed partial class MirrorFightWnd : BaseWnd
     /// The total strength of the best team that the player could select, for comparison with the rival's team. If the player has several copies of a
     /// hero, only the strongest one counts, since a team cannot contain two copies.
     /// </summary>
-    internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
+    internal static long OwnStrength => OwnBestHeroes.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
-    static IEnumerable<BaseData> OwnBest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
+    static IEnumerable<BaseData> OwnBestHeroes => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
         .DistinctBy(static hero => hero.getValueInt32(ATTR_PROTOID)).Take(TeamSize);
 
     void ShowHeroes()

@@ -68,7 +68,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public void BackFromMirror()
     {
-        if (m_isbackformbattle) WorldManager.Instance.ComeHome();
+        if (m_isbackformbattle) WorldManager.Instance.ReturnToTown();
         (m_isbackformbattle, hasWon, m_lastrivallist, m_currivallist) = (false, false, null, null);
     }
 
@@ -108,8 +108,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// </summary>
     public int GetAddTimesLeftTime()
     {
-        var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
-        return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
+        var missing = CommonValueOf(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
+        return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(CommonValueOf(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
     }
 
     /// <summary>Returns the number of arena fights that the player has received for reaching all grades up to the current one.</summary>
@@ -126,7 +126,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public bool GetIsArriveMaxGrade() => Row(GetGrade() + 1) is null;
 
-    static int Common(string key) => mirror_common_proto.Instance.Find(key)?.value ?? 0;
+    static int CommonValueOf(string key) => mirror_common_proto.Instance.Find(key)?.value ?? 0;
 
     static mirror_grade_protoItem? Row(int grade) => mirror_grade_proto.Instance.Find(grade.ToString(CultureInfo.InvariantCulture));
 

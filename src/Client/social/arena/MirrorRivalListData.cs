@@ -22,12 +22,12 @@ public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 
 public sealed class MirrorRivalVo
 {
-    const byte Beaten = 1;
+    const byte BeatenTag = 1;
 
     public MirrorRivalVo(mirror_rival msg, bool islast)
     {
         p_index = msg.index;
-        Take(msg);
+        CopyFrom(msg);
         p_islast = islast;
     }
 
@@ -42,15 +42,15 @@ public sealed class MirrorRivalVo
 
     public void RivalRefresh(mirror_rival rival)
     {
-        Take(rival);
+        CopyFrom(rival);
         p_islast = false;
     }
 
-    public bool GetIsWin() => p_tag == Beaten;
-    public void SetIsWin() => p_tag = Beaten;
+    public bool GetIsWin() => p_tag == BeatenTag;
+    public void SetIsWin() => p_tag = BeatenTag;
     public bool GetIsLast() => p_islast;
 
-    void Take(mirror_rival msg)
+    void CopyFrom(mirror_rival msg)
     {
         (p_role, p_fightforce, p_tag, p_acc_defense_win_times) = (msg.role, msg.fightforce, msg.tag, msg.acc_defense_win_times);
         p_heros.Clear();

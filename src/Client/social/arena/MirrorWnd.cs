@@ -133,7 +133,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     void PlayListAction()
     {
-        if (m_data.p_type == (byte)MirrorListOpenType.FIRST_OPEN) PlayIn();
+        if (m_data.p_type == (byte)MirrorListOpenType.FIRST_OPEN) PlayEntry();
         if (m_data.p_type != (byte)MirrorListOpenType.GRADE_UP) return;
         var first = true;
         foreach (var cell in Cells)
@@ -147,10 +147,10 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     void ShowNewRivals()
     {
         m_grid.SetData([.. m_data.p_rival_list]);
-        PlayIn();
+        PlayEntry();
     }
 
-    void PlayIn()
+    void PlayEntry()
     {
         foreach (var (place, cell) in Cells.Index()) cell.PlayInAction(place * CellDelay, null);
     }

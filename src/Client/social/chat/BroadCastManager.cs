@@ -23,7 +23,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
         var caster = m_serverdata.caster;
         var line = new ChatVo { content = analysisTempStr(row), issystem = true, type = (ChatChannelType)row.position, rolename = Text("Chat_0001") };
-        if (caster.roleid != 0) (line.roleid, line.rolename, line.iconid, line.isSelf) = (caster.roleid, Plain(caster.rolename), caster.icon, MainCharManager.Instance.getIsSelf(caster.roleid));
+        if (caster.roleid != 0) (line.roleid, line.rolename, line.iconid, line.isSelf) = (caster.roleid, StripMarkup(caster.rolename), caster.icon, MainCharManager.Instance.getIsSelf(caster.roleid));
         ChatManager.Instance.addChat(line, false);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         switch ((BroadCastType)param.type)
         {
             case BroadCastType.ROLE:
-                var name = Plain($"{getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING)}");
+                var name = StripMarkup($"{getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING)}");
                 (link[JSON_DATA_ROLEID], link[JSON_DATA_ROLENAME]) = (Number(param), name);
                 return (link, name);
             case BroadCastType.HERO:
@@ -66,7 +66,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
                 link[JSON_DATA_ZOMBIEBOSSID] = Number(param);
                 return (link, "");
             default:
-                return (link, Plain($"{first}"));
+                return (link, StripMarkup($"{first}"));
         }
 
         int Id() => Convert.ToInt32(first, CultureInfo.InvariantCulture);
@@ -75,5 +75,5 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
     long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
 
     /// <summary>Removes markup from a player's name, since it could end the surrounding link or start a new one.</summary>
-    static string Plain(string text) => StringUtils.StripMarks(text).Replace("<", "").Replace(">", "");
+    static string StripMarkup(string text) => StringUtils.StripTags(text).Replace("<", "").Replace(">", "");
 }

@@ -20,7 +20,7 @@ public sealed class ChatData
 
     public long PartnerId { get; private set; }
 
-    public void TalkTo(display_role partner) => (PartnerId, rolename) = (partner.roleid, partner.rolename);
+    public void SetPartner(display_role partner) => (PartnerId, rolename) = (partner.roleid, partner.rolename);
 
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
@@ -80,11 +80,11 @@ public sealed class ChatData
     /// <summary>Whether the private conversation with a player was already unread at login.</summary>
     public bool TestPrevateIsNew(long privateRoleId) => getPrivateRole(privateRoleId) is { } role && IsUnread(role);
 
-    public bool HasNewFrom(long roleid) => getPrivateData(roleid).Exists(line => line.p_isnew && line.roleid == roleid);
+    public bool HasNewMessagesFrom(long roleid) => getPrivateData(roleid).Exists(line => line.p_isnew && line.roleid == roleid);
 
-    public bool HasNewPrivate() => m_privateDict.Keys.Any(HasNewFrom);
+    public bool HasNewPrivateMessages() => m_privateDict.Keys.Any(HasNewMessagesFrom);
 
-    public void ReadPrivate(long roleid)
+    public void MarkPrivateAsRead(long roleid)
     {
         if (getPrivateData(roleid).FindLast(static line => line.p_isnew) is not { } latest) return;
         foreach (var line in getPrivateData(roleid)) line.p_isnew = false;

@@ -22,7 +22,7 @@ public sealed partial class ChatInputRow : BaseComponent
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
-        ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
+        ChatInput.EmojiOf = static letter => EmojiRowOf(letter)?.id;
         // Lowers the text field's limit for each emoji. An emoji is a single character in the field, but is sent as a longer name.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(EncodeEmojis(typed)) + UIInput.WeightOf(typed);
         SendButton.OnClick(onSubmit);
@@ -58,8 +58,8 @@ public sealed partial class ChatInputRow : BaseComponent
         if (UIInput.WeightOf(EncodeEmojis(ChatInput.Value + face)) <= ChatDefine.MAX_ENGINPUT_NUM) ChatInput.Insert($"{face}");
     }
 
-    static face_protoItem? FaceOf(char letter) => letter > EmojiBase ? face_proto.Instance._table.ElementAtOrDefault(letter - EmojiBase - 1) : null;
+    static face_protoItem? EmojiRowOf(char letter) => letter > EmojiBase ? face_proto.Instance._table.ElementAtOrDefault(letter - EmojiBase - 1) : null;
 
     /// <summary>Returns the text as it is sent, with an ID in braces instead of each emoji, such as {#1}.</summary>
-    static string EncodeEmojis(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
+    static string EncodeEmojis(string typed) => string.Concat(typed.Select(static letter => EmojiRowOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

@@ -8,7 +8,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
 
     public ChatManager()
     {
-        VoiceChatInput.Begin();
+        VoiceChatInput.EnsureCreated();
         regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }
 
@@ -58,7 +58,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     /// </summary>
     public string? Prepare(string typed)
     {
-        var text = StringUtils.StripEmojiSymbols(StringUtils.StripMarks(typed));
+        var text = StringUtils.StripEmojiSymbols(StringUtils.StripTags(typed));
         if (text.Length == 0)
         {
             FlyWordManager.Instance.showSystemTips(Text("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME"));
@@ -84,9 +84,9 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     public bool TestPrevateIsNew(long privateRoleId) => data.TestPrevateIsNew(privateRoleId);
     public void clearDataByChanel(ChatChannelType type) => data.clearDataByChanel(type);
 
-    public bool HaveNewChatWithId(long roleid) => data.HasNewFrom(roleid);
+    public bool HaveNewChatWithId(long roleid) => data.HasNewMessagesFrom(roleid);
 
-    public bool HaveNewPrevateChat() => data.HasNewPrivate();
+    public bool HaveNewPrevateChat() => data.HasNewPrivateMessages();
 
     /// <summary>Clears the team channel if the player has left the group. Must be called whenever the group changes.</summary>
     public void updateTeamData()

@@ -52,7 +52,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         var name = vo.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : vo.rolename;
         var line = new RichLine();
         line.addLineItem(ChatInfoType.TEXT, vo.type == ChatChannelType.SYSTEM ? "" : Text("TALK_MININAME_STR", name), ColorDefine.QUALTY_1, null, false, 0);
-        line.addLineItem(ChatInfoType.FACE, Mark().Replace(vo.content, ""), ColorDefine.QUALTY_1, FaceObj, false, 0);
+        line.addLineItem(ChatInfoType.FACE, MarkupPattern().Replace(vo.content, ""), ColorDefine.QUALTY_1, FaceObj, false, 0);
         m_richText.setRichLine(line);
     }
 
@@ -92,5 +92,5 @@ public sealed partial class ChatMiniPanel : WoxComponent
     static void OpenChat() => PopWindowManager.Instance.open(WndNameDefine.SOCIAL_WND);
 
     [GeneratedRegex(@"\[.+?\]|\<.+?\>")]
-    private static partial Regex Mark();
+    private static partial Regex MarkupPattern();
 }

@@ -10,7 +10,7 @@ public sealed partial class NewChatCell : QorBaseCell
     const int p_Titleheight = 55, p_maxsyswidth = 716, m_faceWidth = 40, systemheight = 46;
     /// <summary>The vertical space between chat lines without names, in pixels.</summary>
     const int Gap = 34;
-    const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
+    const int LineHeight = 40, Margin = 40, MinBubbleHeight = 50, NameY = 14;
     const int FirstLineY = -28;
 
     /// <summary>The maximum width of the bubble with the text, in pixels.</summary>
@@ -35,8 +35,8 @@ public sealed partial class NewChatCell : QorBaseCell
     ChatVo? m_data;
     RichTextView? m_richText;
     RichTextView m_sysrichText = null!;
-    string noIcon = "", noFrame = "";
-    int bubbleHeight = SmallestBubble;
+    string defaultIcon = "", defaultFrame = "";
+    int bubbleHeight = MinBubbleHeight;
 
     public override object? GetData() => m_data;
 
@@ -70,7 +70,7 @@ public sealed partial class NewChatCell : QorBaseCell
         if (m_richText is not null) return;
         m_richText = new RichTextView(words, ChatLabel, FaceObj) { cellWidth = p_maxwidth - Margin, cellHeight = LineHeight };
         m_sysrichText = new RichTextView(news, SysTemLabel, null) { cellWidth = p_maxsyswidth - Margin, cellHeight = LineHeight };
-        (noIcon, noFrame) = (iconsp.SpriteName, FrameSp.SpriteName);
+        (defaultIcon, defaultFrame) = (iconsp.SpriteName, FrameSp.SpriteName);
         bubble.Node.Add<QorDragScrollView>();
         bubble.Node.OnClick(OfferTranslation);
         head.OnClick(OnclickIcon);
@@ -85,14 +85,14 @@ public sealed partial class NewChatCell : QorBaseCell
     {
         if (m_data is null or { isSelf: true } or { issystem: true }) return;
         m_data.p_transType = TranslatTipsType.CHAT_CELL;
-        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PlaceBeside(bubble)]);
+        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PositionBeside(bubble)]);
     }
 
     /// <summary>Returns a position for the translation window at which it does not cover the chat line.</summary>
-    static Vector3 PlaceBeside(UISprite words)
+    static Vector3 PositionBeside(UISprite words)
     {
-        var line = words.Area.Through(words.Node.Matrix);
-        return new Vector3(line.Center + (FreeSpace.FindOffset([UiRectangle.Around(line.Center, TranslatTips.Size)], [line], words.World.Ui.View.Inner) ?? default), 0);
+        var line = words.Area.Transform(words.Node.Matrix);
+        return new Vector3(line.Center + (FreeSpace.FindOffset([UiRectangle.Around(line.Center, TranslatTips.Size)], [line], words.World.Ui.View.ControlArea) ?? default), 0);
     }
 
     void OnclickIcon()
@@ -134,8 +134,8 @@ public sealed partial class NewChatCell : QorBaseCell
     {
         var player = MainCharManager.Instance;
         var (icon, frame) = line.isSelf ? (player.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), player.getAttrValueInt32(AttrKeyDefine.ATTR_ICON_FRAME)) : (line.iconid, line.frame);
-        iconsp.SpriteName = head_portrait_proto.Instance.FindById(icon)?.icon ?? noIcon;
-        FrameSp.SpriteName = frame_proto.Instance.FindById(frame)?.icon ?? noFrame;
+        iconsp.SpriteName = head_portrait_proto.Instance.FindById(icon)?.icon ?? defaultIcon;
+        FrameSp.SpriteName = frame_proto.Instance.FindById(frame)?.icon ?? defaultFrame;
         head.LocalPosition = new Vector3(line.isSelf ? p_maxwidth - 30 : -120, -15, 0);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class NewChatCell : QorBaseCell
         var right = words.Node.Children.Where(static label => label.Active).Select(static label => label.Get<UILabel>()!)
             .Select(static label => label.Node.LocalPosition.X + label.Width + (label.Text.Length == 0 ? m_faceWidth : 0)).DefaultIfEmpty().Max();
         var width = Math.Max(m_faceWidth, (int)right + 30);
-        bubbleHeight = Math.Max(SmallestBubble, words.Height + 18);
+        bubbleHeight = Math.Max(MinBubbleHeight, words.Height + 18);
         bubble.SetSize(width, bubbleHeight);
         bubble.SpriteName = isOwn ? SELF_CONTENT_BG : OTHER_CONTENT_BG;
         bubble.Pivot = isOwn ? Pivot.TopRight : Pivot.TopLeft;

@@ -3,7 +3,7 @@ namespace Client;
 [Template("Chat/NewChatPanel")]
 public sealed partial class NewChatPanel : BaseWnd
 {
-    const float ToEndSeconds = 0.2f;
+    const float ScrollToEndSeconds = 0.2f;
 
     /// <summary>The maximum width of a chat line, in pixels.</summary>
     public int p_maxwidth = 610;
@@ -38,7 +38,7 @@ public sealed partial class NewChatPanel : BaseWnd
 
     protected override void init()
     {
-        m_contentgrid.cellTemplateObj = HiddenCell(m_chatCellGo);
+        m_contentgrid.cellTemplateObj = CreateHiddenCell(m_chatCellGo);
         m_contentgrid.OnCreateCell += node => node.GetOrAdd<NewChatCell>().p_maxwidth = p_maxwidth;
         m_contentgrid.OnPosChangeEndCall += DragItemHandle;
         m_contentgrid.init();
@@ -52,7 +52,7 @@ public sealed partial class NewChatPanel : BaseWnd
         });
     }
 
-    protected override void registEvent() => ToEndBtn.OnClick(() => m_contentgrid.TweentoEnd(ToEndSeconds));
+    protected override void registEvent() => ToEndBtn.OnClick(() => m_contentgrid.TweentoEnd(ScrollToEndSeconds));
 
     protected override void initWnd()
     {

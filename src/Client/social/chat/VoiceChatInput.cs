@@ -37,7 +37,7 @@ public sealed class VoiceChatInput : WoxComponent
 
     static string PathOf(string file) => FileUtils.getSaveFilePath() + file;
 
-    internal static void Begin()
+    internal static void EnsureCreated()
     {
         if (!m_instance.Exists()) new Node(NodeName, GameStart.Instance.Node).Add<VoiceChatInput>();
     }
@@ -69,13 +69,13 @@ public sealed class VoiceChatInput : WoxComponent
         if (m_isValid)
         {
             m_chatContent = text;
-            if (Recording() is { } recording) post(recording);
+            if (ReadRecording() is { } recording) post(recording);
         }
         m_isValid = false;
     }
 
     /// <summary>Returns the recorded file. Null if the file is missing or still being written.</summary>
-    byte[]? Recording()
+    byte[]? ReadRecording()
     {
         var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
         try
@@ -98,7 +98,7 @@ public sealed class VoiceChatInput : WoxComponent
         if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
         // Drops the chat line if the session ends during the upload. Otherwise, it could be sent in the name of a different player who has logged in
         // since.
-        var say = GameStart.Instance.InThisSession(() => Say(line));
+        var say = GameStart.Instance.InThisSession(() => SendLine(line));
         WebLoader.Instance.post(url, data, answer =>
         {
             WebLoader.Instance.dispose(url);
@@ -107,7 +107,7 @@ public sealed class VoiceChatInput : WoxComponent
         }, null, UploadTimeout);
     }
 
-    static void Say(ChatVo line)
+    static void SendLine(ChatVo line)
     {
         if (line.type == ChatChannelType.PRIVATE && line.rolename.Length == 0) FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));
         else ChatManager.Instance.send_chat_c2s(line);

@@ -7,8 +7,7 @@ namespace Client;
 public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 {
     const float times = 0.1f;
-    /// <summary>The number of different town images.</summary>
-    const int Views = 11;
+    const int TownImageCount = 11;
     const int TownXWithOneButton = 76, TownXWithTwoButtons = 2;
 
     [Node] Node bg;
@@ -44,8 +43,8 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     /// <summary>Animates the cells when they show different players. All cells slide out together, and then slide in one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
-        if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
-        else if (m_isplay) Enter(showindex);
+        if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => PlayEntry(showindex));
+        else if (m_isplay) PlayEntry(showindex);
         (m_isplay, m_isfirstflay) = (false, false);
     }
 
@@ -72,7 +71,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         if (!m_isplay || m_isfirstflay) InitSelfCell();
     }
 
-    void Enter(int showindex)
+    void PlayEntry(int showindex)
     {
         InitSelfCell();
         ShowAfterDelay(bg, showindex * times, () => m_animation.Play("FriendApplyCell"));
@@ -83,7 +82,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         var role = m_data.p_role;
         RoleUtil.SetPortrait(m_icon, m_frame, role);
         (nameLb.Text, levelLb.Text) = (role.rolename, $"{role.rolelevel}");
-        viewSp.SpriteName = $"home_{1 + m_data.p_roleid % Views}";
+        viewSp.SpriteName = $"home_{1 + m_data.p_roleid % TownImageCount}";
         FriendinfoCell.ShowPresence(onlineLb, m_data);
         var hasAsked = m_data.p_votype == FriendVoType.RECEIVE;
         (ReceiveNode.Active, RequestNode.Active) = (hasAsked, !hasAsked);

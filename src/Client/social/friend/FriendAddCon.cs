@@ -6,7 +6,7 @@ namespace Client;
 [Template("Friend/FriendAdditionCon")]
 public sealed partial class FriendAddCon : BaseWnd
 {
-    const int Suggested = 0, Asking = 1, NameLimit = 30;
+    const int SuggestedTab = 0, RequestsTab = 1, NameLimit = 30;
     /// <summary>The minimum time, in seconds, before the next page of suggested players can be shown.</summary>
     const float animatortime = 1;
 
@@ -50,15 +50,15 @@ public sealed partial class FriendAddCon : BaseWnd
         m_refuseBtn.OnClick(static () => Manager.send_friend_refuse_all_c2s());
         Subscribe(FRIENDREQUEST, () =>
         {
-            if (m_currentTab == Suggested) Show(Manager.getRequestList(out _));
+            if (m_currentTab == SuggestedTab) Show(Manager.getRequestList(out _));
         });
-        Subscribe(FRIENFRECEIVE_ADD, () => ShowAsking(isNew: false));
-        Subscribe(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
+        Subscribe(FRIENFRECEIVE_ADD, () => ShowRequests(isNew: false));
+        Subscribe(FRIENFRECEIVE_DELATE, () => ShowRequests(isNew: false));
         Subscribe(FRIEND_SEARCH, found =>
         {
-            if (m_currentTab == Suggested) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
+            if (m_currentTab == SuggestedTab) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
         });
-        Follow(changeFriendNum, FRIEND_ADD, FRIEND_DELETE);
+        RunNowAndOn(changeFriendNum, FRIEND_ADD, FRIEND_DELETE);
     }
 
     protected override void initWnd() => setChooseTab(m_currentTab);
@@ -72,9 +72,9 @@ public sealed partial class FriendAddCon : BaseWnd
         m_currentTab = index;
         m_tab.OnSetSelected(index, true);
         m_tips1.Active = Manager.TesthaveReceive();
-        if (index == Asking)
+        if (index == RequestsTab)
         {
-            ShowAsking(isNew: true);
+            ShowRequests(isNew: true);
             return;
         }
         (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (false, true, true, true, false);
@@ -95,11 +95,11 @@ public sealed partial class FriendAddCon : BaseWnd
     }
 
     /// <param name="isNew">Whether to scroll to the start of the list.</param>
-    void ShowAsking(bool isNew)
+    void ShowRequests(bool isNew)
     {
         var asking = Manager.getReceiveList();
         m_tips1.Active = asking.Count > 0;
-        if (m_currentTab != Asking) return;
+        if (m_currentTab != RequestsTab) return;
         (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (asking.Count == 0, asking.Count > 0, asking.Count > 0, false, true);
         Show(asking, isNew);
     }

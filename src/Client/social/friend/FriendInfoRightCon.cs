@@ -38,7 +38,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_contentgrid.cellTemplateObj = HiddenCell(lineTemplate);
+        m_contentgrid.cellTemplateObj = CreateHiddenCell(lineTemplate);
         m_contentgrid.OnCreateCell += static node => node.GetOrAdd<NewChatCell>().p_maxwidth = LineWidth;
         m_contentgrid.init();
         m_chatdata = ChatManager.Instance.data;
@@ -72,7 +72,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         if (isTalk)
         {
             ShowFriend(m_data!);
-            ChatManager.Instance.data.TalkTo(m_data!.p_role);
+            ChatManager.Instance.data.SetPartner(m_data!.p_role);
             UpdateChatWnd();
             return;
         }
@@ -107,7 +107,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
 
     void MarkAsRead()
     {
-        if (m_chatdata is not null && m_data is not null && IsInView) m_chatdata.ReadPrivate(m_data.p_roleid);
+        if (m_chatdata is not null && m_data is not null && IsInView) m_chatdata.MarkPrivateAsRead(m_data.p_roleid);
     }
 
     bool IsInView => Node.ActiveInHierarchy && m_data is { p_type: not FriendType.BLACKLIST };

@@ -4,10 +4,10 @@ namespace Client;
 [Template("Friend/FriendInfoCon", "Content/InfoTitleCell")]
 public sealed partial class FriendTitleCell : QorTitleBaseCell
 {
-    const int TitleHeight = 50, RowWidth = 340, RowHeight = 85, FirstRow = -65, Width = 350;
+    const int TitleHeight = 50, RowWidth = 340, RowHeight = 85, FirstRowY = -65, Width = 350;
     const float FoldSeconds = 0.1f;
 
-    static readonly Vector3 open = Vector3.Zero, folded = new(0, 0, 90);
+    static readonly Vector3 open = Vector3.Zero, foldedAngles = new(0, 0, 90);
 
     [Node] Node bg;
     [Node("bg/TitleLb")] UILabel m_titleLb;
@@ -21,7 +21,7 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
     public void Prepare(QorGridList list, Node row, Action<FriendVo> clicked)
     {
         (p_gridlist, m_cellGo, m_cellCellAction) = (list, row, clicked);
-        (p_titlestartX, p_titlestartY, titlecellW, titlecellH) = (0, FirstRow, RowWidth, RowHeight);
+        (p_titlestartX, p_titlestartY, titlecellW, titlecellH) = (0, FirstRowY, RowWidth, RowHeight);
         bg.GetOrAdd<QorDragScrollView>();
         bg.OnClick(OnclickBg);
     }
@@ -30,7 +30,7 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
     {
         m_data = (FriendInfoData)data;
         m_titleLb.Text = m_data.p_TitleStr;
-        m_titleSp.LocalAngles = m_data.p_isOpen ? open : folded;
+        m_titleSp.LocalAngles = m_data.p_isOpen ? open : foldedAngles;
         UpdateList();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
     void OnclickBg()
     {
         m_data.p_isOpen = !m_data.p_isOpen;
-        UIUtils.addRotationTween(m_titleSp, 0, 0, m_data.p_isOpen ? folded : open, m_data.p_isOpen ? open : folded, FoldSeconds, true, TweenStyle.Once);
+        UIUtils.addRotationTween(m_titleSp, 0, 0, m_data.p_isOpen ? foldedAngles : open, m_data.p_isOpen ? open : foldedAngles, FoldSeconds, true, TweenStyle.Once);
         UpdateList();
         p_gridlist!.UpdateCellPos();
     }

@@ -27,11 +27,11 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
     {
         TitleLb.Text = Text("FRIEND_TITLE_STR", m_data.id);
         m_itemcell ??= m_itemcellGo.Create(ItemPos).Add<BaseItemCell>();
-        ShowFirst(m_itemcell, m_data.rewards);
+        ShowFirstReward(m_itemcell, m_data.rewards);
         updateComplete();
     }
 
-    internal static void ShowFirst(BaseItemCell cell, List<IntegerList>? rewards)
+    internal static void ShowFirstReward(BaseItemCell cell, List<IntegerList>? rewards)
     {
         if (ItemRow.Items(rewards) is [var first, ..]) cell.SetData(first);
     }

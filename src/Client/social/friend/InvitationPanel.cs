@@ -5,7 +5,7 @@ namespace Client;
 [Template("Friend/InvitationPanel")]
 public sealed partial class InvitationPanel : BaseWnd
 {
-    const int Own = 0, CodeLength = 7;
+    const int OwnCodeTab = 0, CodeLength = 7;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
 
@@ -25,7 +25,7 @@ public sealed partial class InvitationPanel : BaseWnd
     WoxIconTab m_tab = null!;
     int m_currentTab;
 
-    static FriendCodeData Code => FriendManager.Instance.getCodeData();
+    static FriendCodeData CodeData => FriendManager.Instance.getCodeData();
 
     protected override void init() => m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
 
@@ -35,25 +35,25 @@ public sealed partial class InvitationPanel : BaseWnd
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<InvitationCell>().SetItemcellGo(m_itemcellGo);
         m_grid.init();
-        InvitationCell.ShowFirst(m_itemcellGo.Create(ItemPos).Add<BaseItemCell>(), friend_invite_submit_rewards_proto.Instance.Find("1")?.rewards);
+        InvitationCell.ShowFirstReward(m_itemcellGo.Create(ItemPos).Add<BaseItemCell>(), friend_invite_submit_rewards_proto.Instance.Find("1")?.rewards);
     }
 
     protected override void registEvent()
     {
         submitSp.Node.OnClick(onClickConvertHandle);
         copyBtn.OnClick(() => GameUtils.CopyStr(codeLb.Text));
-        Follow(UpdateFriendnum, FRIEND_INIITATION_UDAPTE);
-        Follow(UpdateConvert, FRIEND_INIITATION_UDAPTETAG);
+        RunNowAndOn(UpdateFriendnum, FRIEND_INIITATION_UDAPTE);
+        RunNowAndOn(UpdateConvert, FRIEND_INIITATION_UDAPTETAG);
     }
 
-    protected override void initWnd() => setChooseTab(Own);
+    protected override void initWnd() => setChooseTab(OwnCodeTab);
 
     public void setChooseTab(int index)
     {
         m_currentTab = index;
         m_tab.OnSetSelected(index, true);
-        (InvitationNode.Active, convertNode.Active) = (index == Own, index != Own);
-        if (index == Own) m_grid.SetData([.. friend_invite_invited_reward_proto.Instance._table]);
+        (InvitationNode.Active, convertNode.Active) = (index == OwnCodeTab, index != OwnCodeTab);
+        if (index == OwnCodeTab) m_grid.SetData([.. friend_invite_invited_reward_proto.Instance._table]);
     }
 
     void onSelectTab(int index)
@@ -61,16 +61,16 @@ public sealed partial class InvitationPanel : BaseWnd
         if (index != m_currentTab) setChooseTab(index);
     }
 
-    void UpdateFriendnum() => (countLb.Text, codeLb.Text) = (Text("FRIEND_INVATION_TITLE_STR", Code.p_invited_count), Code.p_selfcode);
+    void UpdateFriendnum() => (countLb.Text, codeLb.Text) = (Text("FRIEND_INVATION_TITLE_STR", CodeData.p_invited_count), CodeData.p_selfcode);
 
-    void UpdateConvert() => (submitSp.SpriteName, submitLb.Text) = Code.p_submit_tag ? ("anniu_1", Text("TASK_HISTORY_STR")) : ("anniu_2", Text("FRIEND_CONVERT_BTN_STR"));
+    void UpdateConvert() => (submitSp.SpriteName, submitLb.Text) = CodeData.p_submit_tag ? ("anniu_1", Text("TASK_HISTORY_STR")) : ("anniu_2", Text("FRIEND_CONVERT_BTN_STR"));
 
     void onClickConvertHandle()
     {
         // Trims the code, since codes that are copied from a message often include a space.
         var code = codeInput.Value.Trim();
         if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
-        else if (Code.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");
+        else if (CodeData.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");
         else FriendManager.Instance.send_friend_invite_submit_code_c2s(code);
     }
 }

@@ -41,8 +41,8 @@ public sealed partial class RoleInfoWnd : BaseWnd
     protected override void registEvent()
     {
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(RoleId));
-        FriendBtn.OnClick(() => Turn(FriendType.FRIEND));
-        BlackBtn.OnClick(Ignore);
+        FriendBtn.OnClick(() => ToggleRelation(FriendType.FRIEND));
+        BlackBtn.OnClick(ToggleIgnored);
         MailBtn.OnClick(() => MailManager.Instance.Write(m_data.p_role.rolename));
         TalkBtn.OnClick(() => Friends.OpenTalkWnd(RoleId));
         Subscribe(FRIEND_ADD, UpdateButtons);
@@ -70,7 +70,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     /// <summary>
     /// Adds the other player to the list of friends or of ignored players. If the player is already in this list, removes them from it.
     /// </summary>
-    void Turn(FriendType type)
+    void ToggleRelation(FriendType type)
     {
         if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);
         else Friends.send_add_friend_c2s(RoleId, (int)type);
@@ -79,10 +79,10 @@ public sealed partial class RoleInfoWnd : BaseWnd
     /// <summary>
     /// Ignores the other player, or stops ignoring them. Asks for confirmation before ignoring a friend, since this ends the friendship.
     /// </summary>
-    void Ignore()
+    void ToggleIgnored()
     {
-        if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) Turn(FriendType.BLACKLIST);
-        else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => Turn(FriendType.BLACKLIST));
+        if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) ToggleRelation(FriendType.BLACKLIST);
+        else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => ToggleRelation(FriendType.BLACKLIST));
     }
 
     /// <summary>

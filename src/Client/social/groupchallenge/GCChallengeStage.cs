@@ -22,11 +22,11 @@ public sealed class GCChallengeStage
 /// <param name="msg">The outpost's data. Its outpostid is the ID of a row in battle_outpost_proto.</param>
 public sealed class GCOutpostVo(gc_outpost msg)
 {
-    const byte Beaten = 1;
+    const byte BeatenTag = 1;
 
     public int p_outpostid { get; } = msg.outpostid;
     public byte p_beaten_tag { get; private set; } = msg.beaten_tag;
 
     public void UpdateOutpostBeaten(byte beaten_tag) => p_beaten_tag = beaten_tag;
-    public bool GetOutpostIsHadBeaten() => p_beaten_tag == Beaten;
+    public bool GetOutpostIsHadBeaten() => p_beaten_tag == BeatenTag;
 }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>An invitation to a group for Undertown, which expires after a while.</summary>
 public sealed class GCInviteVo
 {
-    const byte Floats = 1;
+    const byte FloatingWindowTag = 1;
 
     public GCInviteVo(gc_invite msg) => UpdateData(msg);
 
@@ -25,5 +25,5 @@ public sealed class GCInviteVo
     }
 
     /// <summary>Whether to show the invitation as a notice in the corner of the screen.</summary>
-    public bool GetIsNeedShowWindowTag() => p_float_window_tag == Floats;
+    public bool GetIsNeedShowWindowTag() => p_float_window_tag == FloatingWindowTag;
 }

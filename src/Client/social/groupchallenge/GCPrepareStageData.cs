@@ -16,12 +16,12 @@ public sealed class GCPrepareStageData
     }
 
     public void AddMember(gc_group_member member) => p_members.Add(new GCGroupMemberVo(member));
-    public void UpdateMemberHeros(long roleId, display_hero[] heros) => Member(roleId)?.UpdateMemberHeros(heros);
-    public void UpdatReadyTag(long roleId, byte ready_tag) => Member(roleId)?.UpdatReadyTag(ready_tag);
+    public void UpdateMemberHeros(long roleId, display_hero[] heros) => FindMember(roleId)?.UpdateMemberHeros(heros);
+    public void UpdatReadyTag(long roleId, byte ready_tag) => FindMember(roleId)?.UpdatReadyTag(ready_tag);
 
     public void DeleteMember(long roleId)
     {
-        if (Member(roleId) is { } member) p_members.Remove(member);
+        if (FindMember(roleId) is { } member) p_members.Remove(member);
     }
 
     public void UpdatePrepareSelfCd(byte is_in_prepare_cd, int prepare_self_cd) => (p_is_in_prepare_cd, self) = (is_in_prepare_cd, new Countdown(prepare_self_cd));
@@ -32,13 +32,13 @@ public sealed class GCPrepareStageData
     /// <summary>Returns how many seconds the player has left to confirm that they are ready.</summary>
     public int GetSelfReadyLeftTime() => self.Value;
 
-    GCGroupMemberVo? Member(long roleId) => p_members.Find(member => member.p_role.roleid == roleId);
+    GCGroupMemberVo? FindMember(long roleId) => p_members.Find(member => member.p_role.roleid == roleId);
 }
 
 /// <summary>A member of the group, and the heroes that this member has brought. All members can use these heroes.</summary>
 public sealed class GCGroupMemberVo(gc_group_member msg)
 {
-    const byte Ready = 1;
+    const byte ReadyTag = 1;
 
     public display_role p_role { get; } = msg.role;
     public List<display_hero> p_heros { get; } = [.. msg.heros];
@@ -51,6 +51,6 @@ public sealed class GCGroupMemberVo(gc_group_member msg)
     }
 
     public void UpdatReadyTag(byte ready_tag) => p_ready_tag = ready_tag;
-    public bool GetIsReady() => p_ready_tag == Ready;
+    public bool GetIsReady() => p_ready_tag == ReadyTag;
     public bool GetIsSelf() => MainCharManager.Instance.getIsSelf(p_role.roleid);
 }

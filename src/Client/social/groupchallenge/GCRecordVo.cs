@@ -16,9 +16,9 @@ public sealed class GCRecordVo
     public bool HasReward => p_group_point > 0 || p_goodwill > 0;
 
     /// <summary>Whether some of the player's victories earned no Team Marks (the currency of Undertown's shop), because of the daily limit.</summary>
-    public bool HasUnpaidVictories => p_group_point < MarksOfVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
+    public bool HasUnpaidVictories => p_group_point < MarksPerVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
 
-    static int MarksOfVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
+    static int MarksPerVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
 
     public void UpdateData(gc_record msg)
     {

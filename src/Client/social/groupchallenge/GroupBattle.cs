@@ -16,10 +16,10 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
     public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
     /// <summary>The heroes that can fight. Excludes those of members who have left the group.</summary>
     public override List<BattleheroStatusVo> Heroes => base.Heroes.FindAll(hero => groups.GetAllMembers().Exists(member => member.p_heros.Exists(brought => brought.heroid == hero.p_heroid)));
-    public override bool FillsUp => false;
+    public override bool FillsTeam => false;
     /// <summary>The heroes of the previous battle. Empty if one of them does not belong to the current group.</summary>
     public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => Heroes.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
-    public override void Remember(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
+    public override void RememberTeam(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
 
     public override void Back(Action close)
     {

@@ -36,7 +36,7 @@ public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situat
             node.Active = place < m_data.situation.Length;
             if (!node.Active) continue;
             var point = node.GetOrAdd<GroupBattleLogPoint>();
-            point.IsGone = isGone;
+            point.HasLeft = isGone;
             point.SetData(m_data.situation[place]);
         }
     }
@@ -52,7 +52,7 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     [Node("bg/movieSp")] Node m_movieBtn;
 
     /// <summary>Whether the member has left the group, and will therefore not fight the remaining battles.</summary>
-    public bool IsGone { get; set; }
+    public bool HasLeft { get; set; }
 
     protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));
 
@@ -60,7 +60,7 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     {
         var (text, color) = m_data.battle_result switch
         {
-            GroupResult.None => (IsGone ? "GROUP_BATTLELOG_GONE" : "GROUP_BATTLELOG_NULL", open),
+            GroupResult.None => (HasLeft ? "GROUP_BATTLELOG_GONE" : "GROUP_BATTLELOG_NULL", open),
             GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),
             _ => ("GROUP_BATTLELOG_LOST", lost),
         };

@@ -53,7 +53,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     void OnChooseMemberHeroCell(BaseData hero, BaseHeroChooseCell cell)
     {
-        if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
+        if (FindHero(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
     }
 
     /// <summary>Whether a hero can be added to the team. Only a limited number of heroes in a team may belong to the same member.</summary>

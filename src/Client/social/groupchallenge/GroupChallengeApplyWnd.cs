@@ -8,7 +8,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
     [Node("NormalNode/ApplyBtn")] Node m_applyBtn;
     [Node("NoneGo")] Node m_none;
 
-    readonly List<long> m_choosed = [];
+    readonly List<long> m_chosenRoles = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
 
@@ -19,7 +19,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<GroupChallengeApplyCell>();
-            (cell.IsChosen, cell.Choose) = (m_choosed.Contains, OnChoose);
+            (cell.IsChosen, cell.Choose) = (m_chosenRoles.Contains, OnChoose);
         };
         m_grid.init();
         m_applyBtn.OnClick(OnClickApply);
@@ -37,12 +37,12 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 
     void OnChoose(long role)
     {
-        if (!m_choosed.Remove(role)) m_choosed.Add(role);
+        if (!m_chosenRoles.Remove(role)) m_chosenRoles.Add(role);
     }
 
     void OnClickApply()
     {
-        GroupChallengeManager.Instance.send_group_challenge_invite_c2s([.. m_choosed]);
+        GroupChallengeManager.Instance.send_group_challenge_invite_c2s([.. m_chosenRoles]);
         PopWindowManager.Instance.hide(MyWndname, true);
     }
 }
@@ -51,7 +51,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 [Template("GroupChallenge/GroupChallengeApplyCell")]
 public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_range>
 {
-    static readonly Color away = new(159, 159, 159);
+    static readonly Color offlineColor = new(159, 159, 159);
 
     /// <summary>Whether a player is selected. The window stores the selection, since cells are reused for different players.</summary>
     public Func<long, bool> IsChosen = static _ => false;
@@ -86,6 +86,6 @@ public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_r
         (m_friend.Active, m_choose.Active) = (m_data.friend_tag == 1, IsChosen(role.roleid));
         var isOnline = m_data.offline_timestamp == 0;
         m_onlineLb.Text = isOnline ? Text("FRIEND_ONLINE_STR") : ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(m_data.offline_timestamp);
-        m_onlineLb.Color = isOnline ? ColorDefine.GREEN : away;
+        m_onlineLb.Color = isOnline ? ColorDefine.GREEN : offlineColor;
     }
 }

@@ -73,8 +73,8 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 [Template("GroupChallenge/GroupBossCell")]
 public sealed partial class GroupChallengeChooseCell : QorBaseCell
 {
-    const float ChoiceTime = 0.5f, FadeTime = 1, Reach = 0.4f;
-    const string Ready = "idle_battle", Strike = "skill_1", Fall = "dead";
+    const float ChoiceTime = 0.5f, FadeTime = 1, WeaponReach = 0.4f;
+    const string ReadyAction = "idle_battle", AttackAction = "skill_1", DeathAction = "dead";
 
     public Action<bool>? p_chooseFunc;
     public Func<int, bool>? p_isLastChallengeoutpostId;
@@ -98,11 +98,11 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         m_nameLb.Text = NameOf(level);
         var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
         (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);
-        if (!isBeaten) Show(() => Play(Ready, null));
+        if (!isBeaten) Show(() => Play(ReadyAction, null));
         else if (p_isLastChallengeoutpostId?.Invoke(level) == true)
         {
             Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BossCell");
-            Show(() => Play(Fall, FadeAway));
+            Show(() => Play(DeathAction, FadeAway));
         }
         else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
     }
@@ -115,13 +115,13 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     public void SetIsChoosed(bool chosen)
     {
         m_choosenode.Active = chosen;
-        if (chosen) Play(Strike, () => Play(Ready, null));
-        else Play(Ready, null);
+        if (chosen) Play(AttackAction, () => Play(ReadyAction, null));
+        else Play(ReadyAction, null);
     }
 
     protected override void onCreated()
     {
-        m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
+        m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = WeaponReach });
         herotex.OnClick(OnClickModel);
     }
 

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The player's group in Undertown, invitations to other groups, and the results of earlier groups.</summary>
 public sealed class GroupChallengeData
 {
-    const byte Runs = 1, TeamMode = 1;
+    const byte RunningTag = 1, TeamMode = 1;
 
     Countdown activity, stage;
     int m_groupid;
@@ -50,7 +50,7 @@ public sealed class GroupChallengeData
 
     public void UpdateOnActivityEnd(group_challenge_activity_end_s2c msg) => SetActivity(msg.act_tag, msg.act_left_sec);
 
-    public bool GetIsInActivity() => p_act_tag == Runs;
+    public bool GetIsInActivity() => p_act_tag == RunningTag;
     public int GetActivityLeftTime() => activity.Value;
 
     public void UpdateEntrance(group_challenge_update_entrance_s2c msg) => SetGroup(msg.groupid, msg.entrance, msg.group_mode);
@@ -85,13 +85,13 @@ public sealed class GroupChallengeData
 
     public void addRecord(gc_record record)
     {
-        if (Record(record.groupid) is { } known) known.UpdateData(record);
+        if (FindRecord(record.groupid) is { } known) known.UpdateData(record);
         else p_records.Add(new GCRecordVo(record));
     }
 
-    public void UpdateRecord(gc_record record) => Record(record.groupid)?.UpdateData(record);
+    public void UpdateRecord(gc_record record) => FindRecord(record.groupid)?.UpdateData(record);
     public void deleteRecord(int groupid) => p_records.RemoveAll(record => record.p_groupid == groupid);
-    public void UpdateLogData(int groupid, int group_point, int goodwill) => Record(groupid)?.UpdateLogData(groupid, group_point, goodwill);
+    public void UpdateLogData(int groupid, int group_point, int goodwill) => FindRecord(groupid)?.UpdateLogData(groupid, group_point, goodwill);
 
     public void UpdateMall(gc_mall_bought entry)
     {
@@ -102,7 +102,7 @@ public sealed class GroupChallengeData
     public void ClearMall() => p_mall_list.Clear();
     public int GetHadBoughtTimes(int mallId) => p_mall_list.Find(entry => entry.id == mallId)?.bought_times ?? 0;
 
-    GCRecordVo? Record(int groupid) => p_records.Find(record => record.p_groupid == groupid);
+    GCRecordVo? FindRecord(int groupid) => p_records.Find(record => record.p_groupid == groupid);
 
     void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new Countdown(seconds));
     void SetGroup(int groupid, int entrance, byte mode) => (GroupId, p_entrance, p_group_mode) = (groupid, entrance, mode);

@@ -35,11 +35,11 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_leftrowBtn.OnClick(() => Turn(-1));
-        m_rightrowBtn.OnClick(() => Turn(1));
+        m_leftrowBtn.OnClick(() => Browse(-1));
+        m_rightrowBtn.OnClick(() => Browse(1));
         m_createBtn.OnClick(() => Join(isMatched: false));
         m_autoBtn.OnClick(() => Join(isMatched: true));
-        m_grid.cellTemplateObj = HiddenCell(m_itemcellGo);
+        m_grid.cellTemplateObj = CreateHiddenCell(m_itemcellGo);
         m_grid.OnCreateCell += static node =>
         {
             node.LocalScale = new Vector3(ItemScale);
@@ -55,7 +55,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         m_grid.SetData([.. (group_challenge_entrance_proto.Instance.FindById(m_entranceId)?.drop_rewards ?? []).Select(static item => ItemRow.Item(item, 0))]);
     }
 
-    void Turn(int by)
+    void Browse(int by)
     {
         m_index = Math.Clamp(m_index + by, 0, Math.Max(0, m_bosses.Count - 1));
         ShowBoss();

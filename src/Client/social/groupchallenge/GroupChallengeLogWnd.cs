@@ -48,8 +48,8 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         m_con = m_conform.GetOrAdd<GroupChallengeLogCon>();
         m_con.SetHeroCellGo(m_BaseHeroGo);
         m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));
-        m_leftBtn.OnClick(() => Turn(-1));
-        m_rightBtn.OnClick(() => Turn(1));
+        m_leftBtn.OnClick(() => Browse(-1));
+        m_rightBtn.OnClick(() => Browse(1));
         Subscribe(UpdateRecords, Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG, Event.GROUP_CHALLENGE_REINIT);
         Subscribe(Event.GROUP_RECORD_DELETE, () =>
         {
@@ -78,7 +78,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         static int Age(GCRecordVo record) => record.p_timestamp == 0 ? int.MinValue : -record.p_timestamp;
     }
 
-    void Turn(int by)
+    void Browse(int by)
     {
         m_index += by;
         UpdatePanel();
@@ -148,7 +148,7 @@ static class GroupResult
 [Template("GroupChallenge/GroupChallengeLogCon")]
 public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMemberVo>
 {
-    const float LowRow = -40;
+    const float LowRowY = -40;
 
     [Node("RightNode")] Node m_right;
     [Node("RightNode/{0..2}")] Node[] m_places;
@@ -188,7 +188,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
         var isActive = m_LogData.p_timestamp == 0 && m_LogData.p_groupid != 0 && m_LogData.p_groupid == Groups.GetGroupId();
         var waits = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasReward;
         (m_bottom.Active, m_look.Active, m_reward.Active) = (isActive || waits, isActive, waits);
-        m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRow, 0);
+        m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRowY, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
         m_paidLb.Node.Active = m_LogData.HasUnpaidVictories;
         m_cells.Show(m_data.p_heros);

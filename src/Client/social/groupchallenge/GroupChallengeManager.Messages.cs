@@ -11,7 +11,7 @@ public sealed partial class GroupChallengeManager
     {
         m_data.ReInitData(msg);
         Event.GROUP_CHALLENGE_REINIT.Publish();
-        UpdateHub();
+        UpdateEntranceTip();
         if (!BattleManager.Instance.IsInbattleScene && groupWindows.Any(PopWindowManager.Instance.isOpen))
         {
             foreach (var window in groupWindows) Hide(window);
@@ -87,12 +87,12 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_disband_s2c(group_challenge_disband_s2c msg)
     {
         OnLeaveTeam();
-        Report("GROUP_HADDISBAND_TIP_STR");
+        ShowActivityMessage("GROUP_HADDISBAND_TIP_STR");
     }
 
     public void recv_group_challenge_be_kicked_s2c(group_challenge_be_kicked_s2c msg)
     {
-        Report(msg.type == (byte)BeKickOutReason.BY_LEADER ? "GROUP_BE_KICKOUT_TIP_STR" : "GROUP_BE_KICKOUT_OVER_TIME_TIP_STR");
+        ShowActivityMessage(msg.type == (byte)BeKickOutReason.BY_LEADER ? "GROUP_BE_KICKOUT_TIP_STR" : "GROUP_BE_KICKOUT_OVER_TIME_TIP_STR");
         var wasThere = PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND);
         OnLeaveTeam();
         if (wasThere) OnGoEnterGroupChallenge(false, 0);
@@ -110,14 +110,14 @@ public sealed partial class GroupChallengeManager
         Toast("GROUP_REFUSEINVATE_STR");
         Event.GROUP_INVITED_CLOSEALL.Publish();
         Event.GROUP_INVITED_DELETE_ALL.Publish();
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_add_invite_s2c(group_challenge_add_invite_s2c msg)
     {
         m_data.AddInvite(msg.data);
         Event.GROUP_INVITED_ADD.Publish(msg.data.role.roleid);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_update_invite_s2c(group_challenge_update_invite_s2c msg)
@@ -130,7 +130,7 @@ public sealed partial class GroupChallengeManager
     {
         m_data.DeleteInvite(msg.roleid);
         Event.GROUP_INVITED_DELETE.Publish(msg.roleid);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_update_challenge_stage_s2c(group_challenge_update_challenge_stage_s2c msg) => m_data.p_challenge_data.UpdateChallengeStage(msg.data);
@@ -152,28 +152,28 @@ public sealed partial class GroupChallengeManager
     {
         m_data.addRecord(msg.record);
         Event.GROUP_RECORD_ADD.Publish(msg.record);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_update_record_s2c(group_challenge_update_record_s2c msg)
     {
         m_data.UpdateRecord(msg.record);
         Event.GROUP_RECORD_UPDATE.Publish(msg.record);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_delete_record_s2c(group_challenge_delete_record_s2c msg)
     {
         m_data.deleteRecord(msg.groupid);
         Event.GROUP_RECORD_DELETE.Publish(msg.groupid);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_update_record_reward_s2c(group_challenge_update_record_reward_s2c msg)
     {
         m_data.UpdateLogData(msg.groupid, msg.group_point, msg.goodwill);
         Event.GROUP_LOGRECORDCHANEG.Publish(msg.groupid);
-        UpdateHub();
+        UpdateEntranceTip();
     }
 
     public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS);
@@ -194,9 +194,9 @@ public sealed partial class GroupChallengeManager
         Event.GROUP_MALL_UPDATE.Publish();
     }
 
-    static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    static void UpdateEntranceTip() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
     /// <summary>Shows a message that starts with the name of the activity, so that players do not confuse this group with other teams.</summary>
-    static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
+    static void ShowActivityMessage(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
 }

@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
-    const int Activity = 4;
+    const int ActivityRow = 4;
 
     readonly GroupChallengeData m_data = new();
     /// <summary>Whether the group's windows were opened after a battle. If so, closing the last of them returns the player to the town.</summary>
@@ -77,7 +77,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
-        WorldManager.Instance.ComeHome();
+        WorldManager.Instance.ReturnToTown();
     }
 
     public void OnLeaveTeam()
@@ -112,7 +112,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     /// <summary>Returns the time until Undertown next opens, in seconds.</summary>
     public int GetActivieyOpenLeftTime() =>
-        activity_proto.Instance.FindById(Activity)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
+        activity_proto.Instance.FindById(ActivityRow)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
 
     /// <summary>Returns how much Stamina a fight costs in the area that the entrance leads to.</summary>
     public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;

@@ -96,7 +96,7 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
 
     void OnChooseHeroData(BaseData hero)
     {
-        if (Member?.GetIsSelf() == true && GroupChallengePrepareWnd.MayChoose) p_OnChooseHeroCell?.Invoke(hero);
+        if (Member?.GetIsSelf() == true && GroupChallengePrepareWnd.CanChoose) p_OnChooseHeroCell?.Invoke(hero);
     }
 
     void OnClickKickOut()

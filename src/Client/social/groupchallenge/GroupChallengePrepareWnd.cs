@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Prepares a group for Undertown. Shows the members, the heroes that they bring, and who is ready.</summary>
 public sealed partial class GroupChallengePrepareWnd : BaseWnd
 {
-    const int PlaceHeight = 162;
+    const int CellHeight = 162;
 
     [Asset(PathManager.BASE_HERO_CHOOSE_NODE_PATH)] Template m_chooseHeroGo;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_heroGo;
@@ -33,7 +33,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     internal static int MaxHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
 
-    internal static bool MayChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
+    internal static bool CanChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
 
     static bool IsLeader => Groups.GetIsLeaderInGroupTeam();
 
@@ -46,7 +46,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     {
         m_chooseHeroNode = m_chooseHeroGo.Create(m_chooseheroform).Add<BaseChooseHeroNode>();
         m_chooseHeroNode.setDepth(getDepth() + 2);
-        for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakePlace(place));
+        for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakeCell(place));
         m_readyBtn.OnClick(OnClickReady);
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
@@ -56,14 +56,14 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         Subscribe(Event.GROUP_DELETE_MEMBER, role => CellOfRole(role)?.SetData(new GroupChallengePrepareCellData(null)));
         Subscribe(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
         Subscribe(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
-        Subscribe(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
+        Subscribe(Event.GROUP_STAGE_UPDATE, OpenChallengeIfStarted);
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
     }
 
-    GroupChallengePrepareCell MakePlace(int place)
+    GroupChallengePrepareCell MakeCell(int place)
     {
         var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupChallengePrepareCell>();
-        cell.Node.LocalPosition = new Vector3(0, -PlaceHeight * place, 0);
+        cell.Node.LocalPosition = new Vector3(0, -CellHeight * place, 0);
         cell.p_OnChooseHeroCell = OnChooseHeroData;
         cell.SetBaseRoleCell(m_roleGo, m_heroGo);
         cell.Node.Active = true;
@@ -80,7 +80,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         UpdateIsReadyState();
         InitLeftTime();
         m_baseWndTitle!.setTitle(Text(Groups.GetIsInGroupTeamMode() ? "GROUP_PREPARE_MODEL_TEAM" : "GROUP_PREPARE_MODEL_MATCH", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance())));
-        GoOnWhenStarted();
+        OpenChallengeIfStarted();
     }
 
     /// <summary>
@@ -94,7 +94,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
     }
 
-    void GoOnWhenStarted()
+    void OpenChallengeIfStarted()
     {
         if (Groups.GetGroupChallengeStage() != (int)Stage.CHALLENGE || !PopWindowManager.Instance.isOpen(MyWndname)) return;
         Hide();
@@ -150,7 +150,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         p_herodatas = [.. HeroListManager.Instance.getAllHeroData()], p_hadchoosedheros = OwnHeroes(), m_choosetype = ChooseCellType.SELETE,
         p_OnChooseHeroData = hero =>
         {
-            if (MayChoose) OnChooseHeroData(hero);
+            if (CanChoose) OnChooseHeroData(hero);
         },
     }, OpenChooseHeroType.GroupChallenge, null);
 

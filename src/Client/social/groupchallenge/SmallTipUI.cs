@@ -24,9 +24,9 @@ public sealed partial class SmallTipUI : WoxComponent
 
     readonly IntervalTimer m_secondTimer = new();
     SmallTipsData? m_data;
-    Vector3 home;
-    /// <summary>The distance of the player's swipe across the notice. Negative to the left.</summary>
-    float swiped;
+    Vector3 startPosition;
+    /// <summary>Negative to the left.</summary>
+    float swipeDistance;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
@@ -39,28 +39,28 @@ public sealed partial class SmallTipUI : WoxComponent
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
         {
-            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, PlaceOf(invite.p_entracne));
+            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, EntranceText(invite.p_entracne));
             (m_inviteFoesLb.Text, m_invitePriceLb.Text) = (Groups.StrengthText(invite.p_entracne), GroupChallengeManager.PriceText(invite.p_entracne));
         }
         else
         {
-            (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), PlaceOf(Groups.GetGroupChallengeEntrance()));
+            (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), EntranceText(Groups.GetGroupChallengeEntrance()));
             m_typeLb.Text = Text(Groups.GetIsInGroupTeamMode() ? "GROUP_MODEL_TEAM_STR" : "GROUP_MODEL_MATCH_STR");
         }
         ShowTime();
     }
 
     /// <summary>Returns a text such as "Undertown: Powder Cellar". The entrance's name alone might mean nothing to an invited player.</summary>
-    static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
+    static string EntranceText(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()
     {
-        home = m_pos.LocalPosition;
+        startPosition = m_pos.LocalPosition;
         m_sureBtn.OnClick(OnClickSure);
         m_quitBtn.OnClick(OnClickQuit);
         var drags = DragEventListener.Get(m_bg);
         drags.onDragStart = _ => MoveTo(0);
-        drags.onDrag = (_, delta) => MoveTo(swiped + delta.X);
+        drags.onDrag = (_, delta) => MoveTo(swipeDistance + delta.X);
         drags.onDragEnd = _ => OnDragEnd();
         m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));
     }
@@ -96,7 +96,7 @@ public sealed partial class SmallTipUI : WoxComponent
 
     void OnDragEnd()
     {
-        if (-swiped <= MinSwipeDistance)
+        if (-swipeDistance <= MinSwipeDistance)
         {
             MoveTo(0);
             return;
@@ -107,8 +107,8 @@ public sealed partial class SmallTipUI : WoxComponent
 
     void MoveTo(float x)
     {
-        swiped = x;
-        m_pos.LocalPosition = home with { X = home.X + Math.Min(0, x) };
+        swipeDistance = x;
+        m_pos.LocalPosition = startPosition with { X = startPosition.X + Math.Min(0, x) };
     }
 
     static void Close() => SmallTipsManager.Instance.DirectCloseSmallTips(ischangescene: false);

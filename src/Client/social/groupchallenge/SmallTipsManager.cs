@@ -22,8 +22,8 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         {
             if (Groups.GetInviteData(role) is { } invite) DoUpdateInviteTip(invite);
         });
-        Subscriptions.Add(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
-        Subscriptions.Add(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
+        Subscriptions.Add(Event.GROUP_INVITED_DELETE, role => RemoveWhere(notice => notice.Inviter == role));
+        Subscriptions.Add(Event.GROUP_INVITED_DELETE_ALL, () => RemoveWhere(static notice => notice.Type == SmallTipsType.INVITE));
     }
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -94,7 +94,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>Removes notices that are no longer valid, even the visible one.</summary>
-    void Drop(Predicate<SmallTipsData> isGone)
+    void RemoveWhere(Predicate<SmallTipsData> isGone)
     {
         m_tipsdatas.RemoveAll(isGone);
         if (m_smallTip?.GetData() is { } shown && isGone(shown)) DirectCloseSmallTips(ischangescene: false);

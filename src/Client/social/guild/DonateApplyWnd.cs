@@ -15,7 +15,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static int Level => GuildManager.Instance.getData().p_guild_level;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR", GuildManager.HostSprite);
 
     protected override void registEvent()
     {
@@ -32,15 +32,15 @@ public sealed partial class DonateApplyWnd : BaseWnd
     protected override void initWnd()
     {
         resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GUILD_SCORE, 0, true);
-        FollowOwned(InitCurRes);
-        m_grid.SetData([.. Offered(guild_donate_proto.Instance._table, Level)], 0, false, false);
+        RefreshOnChange(InitCurRes);
+        m_grid.SetData([.. RowsForLevel(guild_donate_proto.Instance._table, Level)], 0, false, false);
     }
 
     /// <summary>
     /// Returns one table row for each item: the row with the highest level that the guild has reached, or the row with the lowest level if the guild
     /// has reached none.
     /// </summary>
-    internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
+    internal static List<guild_donate_protoItem> RowsForLevel(IEnumerable<guild_donate_protoItem> rows, int level)
     {
         var offered = new List<guild_donate_protoItem>();
         foreach (var row in rows)
@@ -66,9 +66,9 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     void OnClickBtn()
     {
-        if (m_chooseItem is null) Say("GUILD_DONATETIPS_1_STR");
-        else if (DonateManager.Instance.getIsIssue()) Say("GUILD_DONATETIPS_4_STR");
-        else if (Level < m_chooseItem.level) Say("GUILD_DONATETIPS_3_STR");
+        if (m_chooseItem is null) ShowTip("GUILD_DONATETIPS_1_STR");
+        else if (DonateManager.Instance.getIsIssue()) ShowTip("GUILD_DONATETIPS_4_STR");
+        else if (Level < m_chooseItem.level) ShowTip("GUILD_DONATETIPS_3_STR");
         else if (m_donate is null || IsFulfilled(m_donate)) Publish();
         else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", RefundOf(m_donate)), _ => Publish(), null);
     }
@@ -82,7 +82,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     void Publish() => DonateManager.Instance.send_guild_donate_publish_c2s(m_chooseItem!.Number);
 
-    static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
+    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }
 
 [Template("Guild/DonateApplyCell")]
@@ -114,7 +114,7 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
     protected override void initCell()
     {
         const int gap = 10, wide = 25;
-        GuildItems.Show(ItemNode, itemCell, m_data.demandid, m_data.demandnum);
+        GuildItemDisplay.Show(ItemNode, itemCell, m_data.demandid, m_data.demandnum);
         nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)} ×{m_data.demandnum}";
         var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;
         (OpenDesLb.Node.Active, PointNode.Active) = (!isOpen, isOpen);

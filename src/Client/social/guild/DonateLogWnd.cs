@@ -11,7 +11,7 @@ public sealed class DonateLogVo(g_donate_log log, DonateLogType type)
 
 public sealed partial class DonateLogWnd : BaseWnd
 {
-    static readonly string[] emptyTexts = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
+    static readonly string[] emptyListTextKeys = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("bg/shownode/closeBtn")] Node closeBtn;
@@ -58,7 +58,7 @@ public sealed partial class DonateLogWnd : BaseWnd
         m_currentTab = index;
         m_tab.OnSetSelected(index, false);
         var shown = logs[index];
-        (Content.Active, NoneNode.Active, emptyLb.Text) = (shown.Count > 0, shown.Count == 0, Text(emptyTexts[index]));
+        (Content.Active, NoneNode.Active, emptyLb.Text) = (shown.Count > 0, shown.Count == 0, Text(emptyListTextKeys[index]));
         if (shown.Count > 0) m_grid.SetData([.. shown], 0, false, false);
     }
 }
@@ -97,7 +97,7 @@ public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
     protected override void initCell()
     {
         var log = m_data.p_log;
-        GuildItems.Show(ItemNode, itemCell, log.item_protoid, 1, showsCount: false);
+        GuildItemDisplay.Show(ItemNode, itemCell, log.item_protoid, 1, showsCount: false);
         RoleUtil.SetPortrait(Icon, IconBg, log.role);
         (nameLb.Text, TimeLb.Text) = (log.role.rolename, ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(log.timestamp));
         LikeBtn.Active = m_data.p_logType == DonateLogType.Receive;

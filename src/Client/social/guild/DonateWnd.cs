@@ -13,7 +13,7 @@ public sealed partial class DonateWnd : BaseWnd
 
     readonly List<g_donate> m_list = [];
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.HostSprite);
 
     protected override void registEvent()
     {
@@ -54,7 +54,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 {
     const int Pair = 2;
 
-    static readonly Color lacking = new(252, 82, 82);
+    static readonly Color missingColor = new(252, 82, 82);
 
     [Node("bg/IconNode/Icon")] UISprite Icon;
     [Node("bg/IconNode/IconBg")] UISprite IconBg;
@@ -73,7 +73,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     public static long OwnId => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
 
     guild_donate_protoItem? Row => guild_donate_proto.Instance.FindById(m_data.protoid);
-    ItemVo? Owned => Row is { } row ? ItemManager.Instance.getItemDataByProto(row.demandid).FirstOrDefault() : null;
+    ItemVo? OwnedItem => Row is { } row ? ItemManager.Instance.getItemDataByProto(row.demandid).FirstOrDefault() : null;
 
     [NotForScripts]
     public void setItemGo(Template template) => itemCell = template;
@@ -89,7 +89,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
             m_data = wish;
             UpdateComplete();
         });
-        FollowOwned(UpdateComplete);
+        RefreshOnChange(UpdateComplete);
     }
 
     protected override void initCell()
@@ -97,7 +97,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         if (Row is not { } row) return;
         RoleUtil.SetPortrait(Icon, IconBg, m_data.publish_role);
         nameLb.Text = m_data.publish_role.rolename;
-        GuildItems.Show(DemandNode, itemCell, row.demandid, 1, showsCount: false);
+        GuildItemDisplay.Show(DemandNode, itemCell, row.demandid, 1, showsCount: false);
         ShowRewards([.. row.rewards.Select(static reward => (reward.list[0], reward.list[1]))]);
         UpdateComplete();
     }
@@ -108,21 +108,21 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         for (var i = 0; i < rewardNodes.Length; i++)
         {
             rewardNodes[i].Active = isPair == i > 0;
-            if (rewardNodes[i].Active && rewards.ElementAtOrDefault(isPair ? i - 1 : 0) is { Proto: > 0 } reward) GuildItems.Show(rewardNodes[i], itemCell, reward.Proto, reward.Count);
+            if (rewardNodes[i].Active && rewards.ElementAtOrDefault(isPair ? i - 1 : 0) is { Proto: > 0 } reward) GuildItemDisplay.Show(rewardNodes[i], itemCell, reward.Proto, reward.Count);
         }
     }
 
     void UpdateComplete()
     {
         if (Row is not { } row) return;
-        var owned = Owned?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) ?? 0;
+        var owned = OwnedItem?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) ?? 0;
         OwerLb.Text = Text("GUILD_TASK_OWNER_STR", owned);
         (Comlete.Value, progressLb.Text) = ((float)m_data.cur_value / Math.Max(1, row.demandnum), Text("COMMON_FENHAO_STR", m_data.cur_value, row.demandnum));
         var isFull = m_data.cur_value >= row.demandnum;
         var (word, colour) = isFull ? ("", Color.White)
             : m_data.publish_role.roleid == OwnId ? ("GUILD_MYSELFDONATE_STR", ColorDefine.NORMAL_WHITE)
             : m_data.is_donated != 0 ? ("GUILD_TASK_HADDONATE_STR", ColorDefine.NORMAL_WHITE)
-            : owned < 1 ? ("GUILD_TASK_SOTR_STR", lacking)
+            : owned < 1 ? ("GUILD_TASK_SOTR_STR", missingColor)
             : ("", Color.White);
         (doneNode.Active, NormalLb.Node.Active, BtnNode.Node.Active) = (isFull, word.Length > 0, !isFull && word.Length == 0);
         (NormalLb.Text, NormalLb.Color) = (Text(word), colour);
@@ -132,12 +132,12 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     {
         if (m_data is null) return;
         if (m_data.is_donated != 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_TASK_HADDONATE_STR"));
-        else if (Owned is not { } item) FlyWordManager.Instance.showSystemTips(Text("GUILD_NOTHEROCHIP_STR"));
+        else if (OwnedItem is not { } item) FlyWordManager.Instance.showSystemTips(Text("GUILD_NOTHEROCHIP_STR"));
         else DonateManager.Instance.send_guild_donate_donate_c2s(m_data.publish_role.roleid, item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT));
     }
 }
 
-static class GuildItems
+static class GuildItemDisplay
 {
     public static void Show(Node place, Template template, int proto, int count, bool showsCount = true)
     {

@@ -24,7 +24,7 @@ public sealed partial class GuildAchievePanel : BaseWnd
 [Template("Guild/GuildAchieveCell")]
 public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 {
-    const byte Finished = 2;
+    const byte FinishedStatus = 2;
 
     [Node("bg/nameLb")] UILabel nameLb;
     [Node("bg/desLb")] UILabel desLb;
@@ -47,11 +47,11 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
         if (guild_achieve_proto.Instance.FindById(m_data.protoid) is not { } row) return;
         (nameLb.Text, desLb.Text, pointsLb.Text, experienceLb.Text) = (Text(row.name), Text(row.des), $"+{row.achievepoint}", $"+{row.exp}");
         (bgSp.SpriteName, IconSp.SpriteName) = (row.iconbg is 1 or 2 ? $"lm{row.iconbg}" : "lm3", row.icon);
-        var isDone = m_data.status == Finished;
+        var isDone = m_data.status == FinishedStatus;
         (finishNode.Active, UnfinishNode.Active) = (isDone, !isDone);
         if (isDone) finishtimeLb.Text = Text("GUILD_FINISHTIME_STR", ServerDataTimeManager.Instance.formatTime("yyyy/MM/dd", m_data.cur_value));
         else ShowProgress(m_data.cur_value, row.value);
-        ShowPart(guild_bg.Instance.FindById(row.bgindex)?.bgname, guild_icon.Instance.FindById(row.iconindex)?.iconname);
+        ShowEmblemPart(guild_bg.Instance.FindById(row.bgindex)?.bgname, guild_icon.Instance.FindById(row.iconindex)?.iconname);
     }
 
     void ShowProgress(int has, int needs)
@@ -63,7 +63,7 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
     /// <summary>
     /// Shows the part of the guild's emblem that the achievement unlocks. If it unlocks a background and an icon, shows the background.
     /// </summary>
-    void ShowPart(string? ground, string? sign)
+    void ShowEmblemPart(string? ground, string? sign)
     {
         Itemreward.Active = (ground ?? sign) is not null;
         (groundSp.Node.Active, signSp.Node.Active) = (ground is not null, ground is null);

@@ -14,9 +14,9 @@ public abstract partial class GuildActionsWnd : BaseWnd
 
     protected string Headline { set => PostLb.Text = value; }
 
-    protected abstract void AddAll();
+    protected abstract void AddActions();
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_STR", GuildManager.Host).Child("bgnode/Sprite").Active = false;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_STR", GuildManager.HostSprite).Child("bgnode/Sprite").Active = false;
 
     protected override void init() => m_ListNode.init();
 
@@ -24,7 +24,7 @@ public abstract partial class GuildActionsWnd : BaseWnd
     {
         foreach (var old in m_ListNode.Node.Children.ToArray()) old.Destroy();
         count = 0;
-        AddAll();
+        AddActions();
         m_ListNode.setContainerSize(ListWidth, ListRowHeight * ((count + 1) / 2));
     }
 

@@ -11,7 +11,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
 
     readonly List<g_be_applied> m_data = [];
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR", GuildManager.HostSprite);
 
     protected override void init()
     {

@@ -2,21 +2,21 @@ namespace Client;
 
 public sealed partial class GuildChangeNoticeWnd : BaseWnd
 {
-    const int Longest = 200;
+    const int MaxLength = 200;
 
     [Node] UILabel TipsLabel;
     [Node] UIInput InfoInput;
     [Node] Node BtnNode;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.HostSprite);
 
     protected override void init()
     {
         // Sets a limit of twice the maximum length, because the text field counts wide characters twice. Shorten applies the exact limit.
-        (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
+        (InfoInput.Limit, InfoInput.Placeholder) = (2 * MaxLength, Text("GUILD_EXCHANGENOTICE_STR"));
     }
 
-    protected override void initFixLb() => TipsLabel.Text = Text("GUILD_INPUTNOTICE_STR", Longest);
+    protected override void initFixLb() => TipsLabel.Text = Text("GUILD_INPUTNOTICE_STR", MaxLength);
 
     protected override void registEvent()
     {
@@ -30,7 +30,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     /// </summary>
     void Shorten(string text)
     {
-        if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];
+        if (text.Length > MaxLength) InfoInput.Value = text[..(char.IsHighSurrogate(text[MaxLength - 1]) ? MaxLength - 1 : MaxLength)];
     }
 
     protected override void initWnd() => InfoInput.Value = GuildManager.Instance.getData().p_notice;

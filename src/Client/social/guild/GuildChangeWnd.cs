@@ -14,7 +14,7 @@ public sealed partial class GuildChangeWnd : GuildSettingsWnd
 
     protected override string Code => codeLb.Text;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_1", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_1", GuildManager.HostSprite);
 
     protected override void OnArguments() => Begin(GuildEmblem.Of(Data.p_symbol), Data.p_sill, Data.p_guild_language);
 

@@ -31,15 +31,15 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
 
     protected override void init()
     {
-        Lay(grounds, groundCell, guild_bg.Instance._table.Select(static row => row.bgname), id => Choose(emblem with { Background = id }));
-        Lay(signs, signCell, guild_icon.Instance._table.Select(static row => row.iconname), id => Choose(emblem with { Icon = id }));
+        AddCells(grounds, groundCell, guild_bg.Instance._table.Select(static row => row.bgname), id => Choose(emblem with { Background = id }));
+        AddCells(signs, signCell, guild_icon.Instance._table.Select(static row => row.iconname), id => Choose(emblem with { Icon = id }));
         foreach (var row in guild_bg.Instance._table)
         {
             var fill = grounds.Node.Child($"{row.id}/fill");
             (fill.Active, fill.Get<UISprite>()!.SpriteName) = (true, row.bgfill);
         }
-        Tint(groundColours, guild_bgcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { BackgroundColour = id }));
-        Tint(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
+        BindColourButtons(groundColours, guild_bgcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { BackgroundColour = id }));
+        BindColourButtons(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
     }
 
     protected override void registEvent()
@@ -64,7 +64,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     }
 
     /// <summary>Creates a row of cells. Each cell's name is the ID of its table row.</summary>
-    static void Lay(QorGridList strip, Node template, IEnumerable<string> sprites, Action<int> choose)
+    static void AddCells(QorGridList strip, Node template, IEnumerable<string> sprites, Action<int> choose)
     {
         var count = 0;
         foreach (var sprite in sprites)
@@ -78,7 +78,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         strip.setContainerSize(CellWidth * count, 100);
     }
 
-    static void Tint(Node colours, IEnumerable<List<int>> rows, Action<int> choose)
+    static void BindColourButtons(Node colours, IEnumerable<List<int>> rows, Action<int> choose)
     {
         foreach (var (row, index) in rows.Select(static (row, index) => (row, index)))
         {
@@ -92,20 +92,20 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     {
         emblem = chosen;
         emblem.Paint(IconNode);
-        Dye(grounds.Node, "fill", guild_bgcolor.Instance.FindById(emblem.BackgroundColour)?.color);
-        Dye(signs.Node, "icon", guild_iconcolor.Instance.FindById(emblem.IconColour)?.color);
-        Mark(grounds.Node, emblem.Background, groundColours, emblem.BackgroundColour);
-        Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
+        SetColour(grounds.Node, "fill", guild_bgcolor.Instance.FindById(emblem.BackgroundColour)?.color);
+        SetColour(signs.Node, "icon", guild_iconcolor.Instance.FindById(emblem.IconColour)?.color);
+        MarkSelected(grounds.Node, emblem.Background, groundColours, emblem.BackgroundColour);
+        MarkSelected(signs.Node, emblem.Icon, signColours, emblem.IconColour);
     }
 
     /// <summary>Shows all backgrounds, or all icons, in the selected colour.</summary>
-    static void Dye(Node strip, string part, List<int>? colour)
+    static void SetColour(Node strip, string part, List<int>? colour)
     {
         if (colour is null) return;
         foreach (var cell in strip.Children) cell.Find(part)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
     }
 
-    static void Mark(Node strip, int chosen, Node colours, int colour)
+    static void MarkSelected(Node strip, int chosen, Node colours, int colour)
     {
         foreach (var cell in strip.Children) cell.Find("ChooseBg")?.Active = cell.Name == $"{chosen}";
         if (colours.Children.FirstOrDefault(each => each.Name == $"{colour}") is { } button) colours.Child("ChooseBtn").LocalPosition = button.LocalPosition;

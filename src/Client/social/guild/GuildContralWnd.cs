@@ -11,7 +11,7 @@ public sealed partial class GuildContralWnd : GuildActionsWnd
 
     protected override void registEvent() => Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
 
-    protected override void AddAll()
+    protected override void AddActions()
     {
         var position = Manager.getData().p_position;
         Headline = Text("GUILD_YOURDUTY_STR") + Text($"GUILD_POSNAME_{position}");

@@ -39,7 +39,7 @@ public sealed class GuildData
 
     public void update(kvobject[] list)
     {
-        foreach (var change in list) Take((int)change.key, change.value);
+        foreach (var change in list) ApplyChange((int)change.key, change.value);
         Event.GUILD_UPDATE.Publish(list);
     }
 
@@ -71,7 +71,7 @@ public sealed class GuildData
     public void AddApplyList(long guildid) => p_applied_guildids.Add(guildid);
     public void DeleteList(long guildid) => p_applied_guildids.Remove(guildid);
 
-    void Take(int key, object? value)
+    void ApplyChange(int key, object? value)
     {
         switch (key)
         {
@@ -99,6 +99,6 @@ public sealed class GuildData
         }
 
         int Number() => Convert.ToInt32(value);
-        string Words() => StringUtils.StripMarks(Convert.ToString(value) ?? "");
+        string Words() => StringUtils.StripTags(Convert.ToString(value) ?? "");
     }
 }

@@ -11,22 +11,21 @@ public sealed partial class GuildEntry : WoxComponent
     [Node] UISprite Ispass;
     [Node] Node? RandomBtn;
 
-    Func<string, bool> fits = null!;
-    Action<string> ask = null!;
-    string fault = "";
-    /// <summary>The text that the server checked last. When the field loses the focus, the text is only checked again if it has changed.</summary>
-    string asked = "";
+    Func<string, bool> isLengthValid = null!;
+    Action<string> requestCheck = null!;
+    string errorKey = "";
+    /// <summary>When the field loses the focus, the text is only checked again if it has changed.</summary>
+    string checkedText = "";
 
-    /// <summary>The action to run once the server has accepted the text.</summary>
-    Action? confirmed;
-    bool isAsking;
+    Action? onAccepted;
+    bool isChecking;
 
     /// <summary>Raised after the server has checked the text. The argument is true if the text is allowed.</summary>
     public event Action<bool>? Checked;
 
     public bool IsOk { get; private set; }
 
-    public string Value { get => InputNode.Value; set => InputNode.Value = asked = value; }
+    public string Value { get => InputNode.Value; set => InputNode.Value = checkedText = value; }
 
     /// <summary>The reason why the text was rejected. Empty if it was accepted or not checked yet.</summary>
     public string Fault => errorLb.Text;
@@ -34,23 +33,23 @@ public sealed partial class GuildEntry : WoxComponent
     /// <summary>Returns whether the server is still checking the text. If so, the given action runs once the server has accepted the text.</summary>
     public bool DelayUntilChecked(Action confirm)
     {
-        if (isAsking) confirmed = confirm;
-        return isAsking;
+        if (isChecking) onAccepted = confirm;
+        return isChecking;
     }
 
     public void SetUpForName()
     {
         var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
         InputNode.LimitName(longest);
-        fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
-        Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
+        isLengthValid = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
+        SetUp(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
     }
 
     public void SetUpForCode()
     {
         var letters = GUILD_COMMAND.Value(GUILD_COMMAND.CODE_NUM);
-        fits = text => text.Length == letters;
-        Begin(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", Event.GUILD_CHANGECODE);
+        isLengthValid = text => text.Length == letters;
+        SetUp(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", Event.GUILD_CHANGECODE);
         RandomBtn?.OnClick(() =>
         {
             InputNode.Value = RandomCode();
@@ -58,24 +57,24 @@ public sealed partial class GuildEntry : WoxComponent
         });
     }
 
-    void Begin(Action<string> asks, string faultKey, string hintKey, Event<int> answer)
+    void SetUp(Action<string> asks, string faultKey, string hintKey, Event<int> answer)
     {
-        (ask, fault, errorLb.Text, InputNode.Placeholder) = (asks, faultKey, "", Text(hintKey));
+        (requestCheck, errorKey, errorLb.Text, InputNode.Placeholder) = (asks, faultKey, "", Text(hintKey));
         (Ispass.Node.Active, errorLb.Node.Active) = (false, false);
         InputNode.Submitted += _ => Check();
         InputNode.SelectionChanged += isSelected =>
         {
-            if (!isSelected && Node.ActiveInHierarchy && InputNode.Value != asked) Check();
+            if (!isSelected && Node.ActiveInHierarchy && InputNode.Value != checkedText) Check();
         };
         Subscribe(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
     }
 
     void Check()
     {
-        asked = InputNode.Value;
-        isAsking = fits(asked);
-        if (isAsking) ask(asked);
-        else Show(Text(fault));
+        checkedText = InputNode.Value;
+        isChecking = isLengthValid(checkedText);
+        if (isChecking) requestCheck(checkedText);
+        else Show(Text(errorKey));
     }
 
     void Show(string error)
@@ -84,8 +83,8 @@ public sealed partial class GuildEntry : WoxComponent
         (Ispass.Node.Active, errorLb.Node.Active) = (true, !IsOk);
         (Ispass.SpriteName, errorLb.Text) = (IsOk ? m_passstr : m_failstr, error);
         Checked?.Invoke(IsOk);
-        var next = confirmed;
-        (confirmed, isAsking) = (null, false);
+        var next = onAccepted;
+        (onAccepted, isChecking) = (null, false);
         if (IsOk) next?.Invoke();
     }
 

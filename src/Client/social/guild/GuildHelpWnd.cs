@@ -17,9 +17,9 @@ public sealed partial class GuildHelpWnd : BaseWnd
     /// <summary>The members' requests for help. Null until the server has answered.</summary>
     g_help_data[]? m_help_list;
 
-    static int MaxOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
+    static int MaxDailyPoints => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.HostSprite);
 
     protected override void init()
     {
@@ -55,8 +55,8 @@ public sealed partial class GuildHelpWnd : BaseWnd
 
     void UpdateHelpRate()
     {
-        RateNode.Value = MaxOfDay > 0 ? (float)m_todayscore / MaxOfDay : 0;
-        (RateLb.Text, onceLb.Text) = (Text("COMMON_FENHAO_STR", m_todayscore, MaxOfDay), $"+{GUILD_COMMAND.Value(GUILD_COMMAND.ONCEHELP)}");
+        RateNode.Value = MaxDailyPoints > 0 ? (float)m_todayscore / MaxDailyPoints : 0;
+        (RateLb.Text, onceLb.Text) = (Text("COMMON_FENHAO_STR", m_todayscore, MaxDailyPoints), $"+{GUILD_COMMAND.Value(GUILD_COMMAND.ONCEHELP)}");
     }
 
     void OnclickAllHelp()
@@ -69,7 +69,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     /// <summary>Adds the points that the player gets for helping, up to the maximum per day. This maximum depends on the guild's level.</summary>
     void HelpAll(int points)
     {
-        var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));
+        var paid = Math.Min(points, Math.Max(0, MaxDailyPoints - m_todayscore));
         if (paid < 1)
         {
             CloseWnd(false);

@@ -24,7 +24,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("GridNode/Node/HelpBtn/completeSp")] Node helpMark;
     [Node("GridNode/Node/MysteryBtn/completeSp")] Node huntMark;
 
-    EmblemEffects glow = null!;
+    EmblemEffects emblemEffects = null!;
 
     static GuildManager Manager => GuildManager.Instance;
     static GuildData Data => Manager.getData();
@@ -32,8 +32,8 @@ public sealed partial class GuildInfoPanel : BaseWnd
     protected override void init()
     {
         const int width = 1150, height = 200;
-        glow = new EmblemEffects(effectPlace, ground);
-        AtEnd(glow.Clear);
+        emblemEffects = new EmblemEffects(effectPlace, ground);
+        AtEnd(emblemEffects.Clear);
         var row = RowPosition.Add<QorGridRow>();
         row.InitRow(LeftRow, RightRow);
         m_grid.init(gridrow: row);
@@ -43,13 +43,13 @@ public sealed partial class GuildInfoPanel : BaseWnd
 
     protected override void registEvent()
     {
-        Opens("ContralBtn", "GUILD_CONTRAL_STR", WndNameDefine.GUILD_CONTRAL_WND);
-        Opens("HelpBtn", "GUILD_HELP_STR", WndNameDefine.GUILD_HELP_WND);
-        Opens("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
-        Opens("ListBtn", "GUILD_LIST_STR", WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_LIST);
-        Opens("DonateBtn", "GUILD_DONATELIST_STR", WndNameDefine.GUILD_DONATELIST_WND);
-        Does("ManorBtn", "GUILD_MANOR_STR", static () => GuildTerritoryManager.Instance.send_guild_territory_enter_c2s());
-        Does("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s());
+        BindWindowButton("ContralBtn", "GUILD_CONTRAL_STR", WndNameDefine.GUILD_CONTRAL_WND);
+        BindWindowButton("HelpBtn", "GUILD_HELP_STR", WndNameDefine.GUILD_HELP_WND);
+        BindWindowButton("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
+        BindWindowButton("ListBtn", "GUILD_LIST_STR", WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_LIST);
+        BindWindowButton("DonateBtn", "GUILD_DONATELIST_STR", WndNameDefine.GUILD_DONATELIST_WND);
+        BindButton("ManorBtn", "GUILD_MANOR_STR", static () => GuildTerritoryManager.Instance.send_guild_territory_enter_c2s());
+        BindButton("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s());
         detailBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LEVEL_WND, [Data.p_guild_level]));
         Subscribe(UpdateNotice, GUILD_CHANGENOTICE);
         Subscribe(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);
@@ -71,7 +71,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         GuildStats.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{Data.p_guild_achieve}");
         GuildStats.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", Data.p_member_count, row?.maxpeople ?? 0));
         GuildStats.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(Data.p_guild_language));
-        FollowOwned(ShowPoints);
+        RefreshOnChange(ShowPoints);
     }
 
     public void UpdateIconInfo()
@@ -79,7 +79,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         var emblem = GuildEmblem.Of(Data.p_symbol);
         codeLb.Text = Data.p_guildcode;
         emblem.Paint(IconNode);
-        glow.Show(emblem.Background);
+        emblemEffects.Show(emblem.Background);
     }
 
     public void UpdateNotice() => GuildStats.ShowNotice(noticeInfoLb, Data.p_notice);
@@ -96,9 +96,9 @@ public sealed partial class GuildInfoPanel : BaseWnd
 
     void ShowPoints() => pointsLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GUILD_SCORE));
 
-    void Opens(string button, string caption, string window, params object?[] about) => Does(button, caption, () => PopWindowManager.Instance.OpenOrNotify(window, about));
+    void BindWindowButton(string button, string caption, string window, params object?[] about) => BindButton(button, caption, () => PopWindowManager.Instance.OpenOrNotify(window, about));
 
-    void Does(string name, string caption, Action action)
+    void BindButton(string name, string caption, Action action)
     {
         var button = m_grid.Node.Child(name);
         button.Child("Label").Get<UILabel>()!.Text = Text(caption);

@@ -4,9 +4,9 @@ namespace Client;
 
 public sealed partial class GuildInfoWnd : BaseWnd
 {
-    const int Hall = 0, People = 1;
+    const int InfoTab = 0, MembersTab = 1;
 
-    [Argument] int m_currentTab = Hall;
+    [Argument] int m_currentTab = InfoTab;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template tabTemplate;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -51,8 +51,8 @@ public sealed partial class GuildInfoWnd : BaseWnd
         for (var i = 0; i < Panels.Length; i++) Panels[i].Active = i == index;
         BaseWnd? panel = index switch
         {
-            Hall => GuildInfoePanel.GetOrAdd<GuildInfoPanel>(),
-            People => GuildmemberPanel.GetOrAdd<GuildmemberPanel>(),
+            InfoTab => GuildInfoePanel.GetOrAdd<GuildInfoPanel>(),
+            MembersTab => GuildmemberPanel.GetOrAdd<GuildmemberPanel>(),
             2 => GuildAchievementPanel.GetOrAdd<GuildAchievePanel>(),
             3 => GuildLogPanel.GetOrAdd<GuildLogPanel>(),
             _ => null,
@@ -60,6 +60,6 @@ public sealed partial class GuildInfoWnd : BaseWnd
         panel?.setData([]);
     }
 
-    public void UpdateApplyNumTips() => m_iconTab.UpdateTips(People, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
-    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt);
+    public void UpdateApplyNumTips() => m_iconTab.UpdateTips(MembersTab, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
+    public void UpdateHelpTips() => m_iconTab.UpdateTips(InfoTab, Manager.GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt);
 }

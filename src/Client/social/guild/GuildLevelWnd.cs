@@ -9,17 +9,17 @@ public sealed partial class GuildLevelWnd : BaseWnd
     [Node] Node RightBtn;
     [Node("Node/Cell{0..3}Lb")] UILabel[] cells;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR", GuildManager.HostSprite);
 
     protected override void registEvent()
     {
-        LeftBtn.OnClick(() => Turn(-1));
-        RightBtn.OnClick(() => Turn(1));
+        LeftBtn.OnClick(() => ChangeShownLevel(-1));
+        RightBtn.OnClick(() => ChangeShownLevel(1));
     }
 
-    protected override void initWnd() => Turn(0);
+    protected override void initWnd() => ChangeShownLevel(0);
 
-    void Turn(int levels)
+    void ChangeShownLevel(int levels)
     {
         var table = guild_level_proto.Instance;
         m_nowLevel += levels;

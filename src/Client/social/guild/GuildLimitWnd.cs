@@ -9,7 +9,7 @@ public sealed partial class GuildLimitWnd : BaseWnd
     [Node("ContentNode/Node")] QorGridList m_ListNode;
     [Node("ContentNode/Cell")] Node template;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LIMITTITLE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LIMITTITLE_STR", GuildManager.HostSprite);
 
     protected override void init()
     {

@@ -3,7 +3,7 @@ namespace Client;
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
     /// <summary>The sprite of the character who is shown next to smaller windows of the guild.</summary>
-    public const string Host = "stand_1323";
+    public const string HostSprite = "stand_1323";
 
     static readonly string[] joinRuleKeys = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
 

@@ -6,7 +6,7 @@ public sealed partial class GuildNoticeWnd : BaseWnd
     [Node] Node CreateBtn;
     [Node] Node JoinBtn;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.HostSprite);
 
     protected override void registEvent()
     {

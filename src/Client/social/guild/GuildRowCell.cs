@@ -38,7 +38,7 @@ public sealed partial class JoinGuildCell : GuildRowCell
 
     protected override void registEvent()
     {
-        LookBtn.OnClick(Look);
+        LookBtn.OnClick(ShowDetails);
         BtnNode.Node.OnClick(onClickItem);
         Subscribe(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
         Subscribe(GUILD_UPDATEAPPLY, info =>
@@ -64,11 +64,11 @@ public sealed partial class JoinGuildCell : GuildRowCell
 
     void onClickItem()
     {
-        if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
+        if (OpenType == GuildApplyOpenType.GUILD_LIST) ShowDetails();
         else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
     }
 
-    void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, m_data]);
+    void ShowDetails() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, m_data]);
 }
 
 /// <summary>A cell for a guild that has not answered the player's application yet.</summary>

@@ -22,7 +22,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     [Node("Mode/ChooseList/{0..2}")] Node[] joinRuleNodes;
     [Node] Node CreatBtn;
 
-    EmblemEffects glow = null!;
+    EmblemEffects emblemEffects = null!;
     GuildEmblem emblem = new(1, 1, 1, 1);
     int m_sellindex;
     int m_Langueindex;
@@ -40,15 +40,15 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     protected override void init()
     {
-        glow = new EmblemEffects(effectPlace, ground);
-        AtEnd(glow.Clear);
+        emblemEffects = new EmblemEffects(effectPlace, ground);
+        AtEnd(emblemEffects.Clear);
         ShowJoinRules(false);
     }
 
     protected override void registEvent()
     {
         CreatBtn.OnClick(OnCreateItem);
-        DesignBtn.OnClick(Design);
+        DesignBtn.OnClick(EditEmblem);
         languageBtn.OnClick(ChooseLanguage);
         joinRuleBtn.OnClick(() => ShowJoinRules(!ChooseList.Active));
         NormalBg.OnClick(() => ShowJoinRules(false));
@@ -57,8 +57,8 @@ public abstract partial class GuildSettingsWnd : BaseWnd
             var index = i;
             joinRuleNodes[i].OnPress(isPressed =>
             {
-                Mark(index);
-                if (!isPressed) Choose(index);
+                MarkJoinRule(index);
+                if (!isPressed) SelectJoinRule(index);
             });
         }
     }
@@ -71,13 +71,13 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     public override void onOpenEffectEnd()
     {
-        glow.Show(emblem.Background);
+        emblemEffects.Show(emblem.Background);
         base.onOpenEffectEnd();
     }
 
     public override void onCloseEffectStart()
     {
-        glow.Clear();
+        emblemEffects.Clear();
         base.onCloseEffectStart();
     }
 
@@ -87,12 +87,12 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         emblemCodeLb.Text = Code.Length > 0 ? Code : PlaceholderCode;
     }
 
-    void Design() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, chosen =>
+    void EditEmblem() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, chosen =>
     {
         if (IsDestroyed || chosen is not [var symbol, ..]) return;
         emblem = GuildEmblem.Of(Convert.ToInt64(symbol));
         UpdateIconNode();
-        glow.Show(emblem.Background);
+        emblemEffects.Show(emblem.Background);
     }, [Symbol, emblemCodeLb.Text]);
 
     void ChooseLanguage() => PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME, [new LanguageSettingArgs(LanguageSettingType.LeagueSearchLanguage, id =>
@@ -104,10 +104,10 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     void ShowJoinRules(bool isShown)
     {
         (Mode.Active, ChooseList.Active) = (isShown, isShown);
-        if (isShown) Mark(m_sellindex);
+        if (isShown) MarkJoinRule(m_sellindex);
     }
 
-    void Mark(int index)
+    void MarkJoinRule(int index)
     {
         for (var i = 0; i < joinRuleNodes.Length; i++)
         {
@@ -117,7 +117,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         }
     }
 
-    void Choose(int index)
+    void SelectJoinRule(int index)
     {
         m_sellindex = index;
         joinRuleLb.Text = Text(m_sellvalue[index]);

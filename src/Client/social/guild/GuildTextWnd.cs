@@ -24,14 +24,14 @@ public abstract partial class GuildTextWnd : BaseWnd
     protected abstract void Prepare(GuildEntry entry);
 
     /// <summary>Returns the reason why the text cannot be sent. Empty if it can be sent.</summary>
-    protected virtual string FaultOf(GuildEntry entry) => "";
+    protected virtual string ErrorOf(GuildEntry entry) => "";
 
     /// <summary>Whether the server is still checking the text. If so, Confirm is called again once the server has accepted the text.</summary>
     protected virtual bool IsBeingChecked(GuildEntry entry) => false;
 
     protected abstract void Send(string text);
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR", GuildManager.HostSprite);
 
     protected override void init()
     {
@@ -52,7 +52,7 @@ public abstract partial class GuildTextWnd : BaseWnd
     protected void Confirm()
     {
         if (IsBeingChecked(entry)) return;
-        if (FaultOf(entry) is { Length: > 0 } fault) FlyWordManager.Instance.showSystemTips(fault);
+        if (ErrorOf(entry) is { Length: > 0 } fault) FlyWordManager.Instance.showSystemTips(fault);
         else if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
         else DialogManager.Instance.AskBeforePaying(Price, () => Send(entry.Value), Text(Words.Question, Price));
     }
@@ -89,7 +89,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 
     protected override bool IsBeingChecked(GuildEntry entry) => entry.DelayUntilChecked(Confirm);
 
-    protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
+    protected override string ErrorOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_code_c2s(text);
 }

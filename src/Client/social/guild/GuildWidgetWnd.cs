@@ -18,7 +18,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     [Node] UISprite ApplyBtn;
     [Node("ApplyBtn/Label")] UILabel applyLb;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.HostSprite);
 
     protected override void registEvent() => ApplyBtn.Node.OnClick(() =>
     {

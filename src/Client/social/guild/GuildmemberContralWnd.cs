@@ -28,7 +28,7 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
         Subscribe(() => CloseWnd(false), GUILD_TRANSFERLEADER);
     }
 
-    protected override void AddAll()
+    protected override void AddActions()
     {
         var (role, name) = (m_data.p_roleId, m_data.p_roleinfo.rolename);
         Headline = $"{Text($"GUILD_POSNAME_{m_data.p_position}")} {name}";

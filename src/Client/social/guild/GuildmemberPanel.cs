@@ -36,7 +36,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
         {
             m_memeberList.Clear();
             m_memeberList.AddRange(members.Select(static info => new GuildMemberData(info)));
-            ShowWaiting(waiting);
+            ShowApplicationCount(waiting);
             ShowMembers();
         });
         Subscribe(GUILD_MEMBERUPDATE, info =>
@@ -54,7 +54,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
             m_memeberList.Add(new GuildMemberData(info));
             ShowMembers();
         });
-        Subscribe(GUILD_APPLYUNM, ShowWaiting);
+        Subscribe(GUILD_APPLYUNM, ShowApplicationCount);
         Subscribe(ShowCount, GUILD_UPDATE);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
         ShowCount();
     }
 
-    void ShowWaiting(int count)
+    void ShowApplicationCount(int count)
     {
         m_applyDataNum = count;
         ApplyTips.Active = Manager.IsAgree(Data.p_position) && m_applyDataNum > 0;

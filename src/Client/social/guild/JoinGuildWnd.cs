@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 public sealed partial class JoinGuildWnd : BaseWnd
 {
-    const int NoLimit = -1;
+    const int AnyLanguage = -1;
 
     static readonly Vector3 m_ApplyPosition = new(204, 0, 0), m_ListPosition = new(408, 0, 0);
 
@@ -27,14 +27,14 @@ public sealed partial class JoinGuildWnd : BaseWnd
 
     readonly List<GuildBaseData> m_applyList = [];
     UILabel titleLb = null!;
-    int m_languageindex = NoLimit;
+    int m_languageindex = AnyLanguage;
     bool m_isfilter;
     /// <summary>Whether the list is being filled at the moment. Filling the list also scrolls it, which must not load more guilds.</summary>
     bool isFilling;
 
     static GuildManager Manager => GuildManager.Instance;
 
-    public override void SetFrame(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.Host).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.HostSprite).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     protected override void init()
     {
@@ -78,7 +78,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
         languageLb.Text = GameUtils.getLanguage(m_languageindex);
         UpdateApplied();
         UpdateFilter();
-        Manager.send_guild_query_list_c2s(NoLimit, false);
+        Manager.send_guild_query_list_c2s(AnyLanguage, false);
     }
 
     public void OnClickFilter()

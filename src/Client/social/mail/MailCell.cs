@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class MailCell : NewQorBaseCell<MailVo>
 {
     const string m_readitemstr = "youjian_zhengzaidu1", m_readstr = "youjian_zhengzaidu", m_unreaditemstr = "youjian_weidu1", m_unreadstr = "youjian_weidu";
-    const int Preview = 5;
+    const int PreviewLength = 5;
 
     [Node] UISprite iconSp;
     [Node] UILabel titleLb;
@@ -21,7 +21,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
 
     public string getTitleStr() => m_data?.getTitle() ?? "";
 
-    [ForScripts] public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
+    [ForScripts] public string getContentStr() => m_data?.getContent() is { } text ? text.Length > PreviewLength ? text[..PreviewLength] + "..." : text : "";
 
     public override void OnCellClick() => p_OnChooseFunc?.Invoke(this);
 

@@ -34,7 +34,7 @@ public sealed partial class MailInfoWnd : BaseWnd
     protected override void registEvent()
     {
         getBtn.Node.OnClick(onCliskGet);
-        replyBtn.OnClick(() => MailManager.Instance.Answer(m_data));
+        replyBtn.OnClick(() => MailManager.Instance.Reply(m_data));
     }
 
     protected override void initWnd()

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class MailManager
 {
     const float GmMailTimeout = 10;
-    const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
+    const string EscapedCharacters = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
 
     /// <summary>
     /// Sends a message from the player to the game masters. The URL identifies the player, so the connection must be encrypted, and the URL must
@@ -16,7 +16,7 @@ public sealed partial class MailManager
     {
         var (id, name) = (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID), MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME));
         var url = getGmMailUrl(LoginData.Instance.uid, id, $"{name}", content);
-        if (!ServerGateMgr.IsSafe(url))
+        if (!ServerGateMgr.IsSecure(url))
         {
             Fail("the address does not use HTTPS");
             return;
@@ -45,5 +45,5 @@ public sealed partial class MailManager
         + $"&account={Escape(account)}&roleid={roleid.ToString(CultureInfo.InvariantCulture)}&rolename={Escape(rolename)}&content={Escape(content)}";
 
     static string Escape(string text) => string.Concat(Encoding.UTF8.GetBytes(text).Select(static letter =>
-        letter == ' ' ? "+" : letter is < 0x20 or > 0x7E || Escaped.Contains((char)letter) ? $"%{letter:x2}" : $"{(char)letter}"));
+        letter == ' ' ? "+" : letter is < 0x20 or > 0x7E || EscapedCharacters.Contains((char)letter) ? $"%{letter:x2}" : $"{(char)letter}"));
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class MailManager : BaseManager<MailManager>
 {
-    const int Day = 24 * 60 * 60;
+    const int SecondsPerDay = 24 * 60 * 60;
 
     readonly MailData m_data = new();
     bool m_hadnewmail;
@@ -32,7 +32,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         data1 is not MailVo one || data2 is not MailVo two ? 0 : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
 
     /// <summary>Returns the time in seconds after which a mail of this type is deleted.</summary>
-    public int getlevelTime(int p_type) => Day * (MailType)p_type switch
+    public int getlevelTime(int p_type) => SecondsPerDay * (MailType)p_type switch
     {
         MailType.SYSTEM => MailDefine.SYSTEMTIME,
         MailType.GM => MailDefine.GM,
@@ -71,7 +71,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     /// <summary>
     /// Opens a form for replying to a mail. Puts "Re:" before the title, unless the title already starts with "Re:" or would become too long.
     /// </summary>
-    public void Answer(MailVo letter)
+    public void Reply(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
         var answer = Text("MAIL_ANSWER_STR", title);

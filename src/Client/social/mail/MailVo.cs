@@ -32,13 +32,13 @@ public sealed class MailVo : BaseTranslatVo
         initTranslat("", mail.content, TranslatTipsType.MAIL_CONTENT, 0);
     }
 
-    public string getTitle() => Shown(p_title, p_msgtitle);
+    public string getTitle() => TextOf(p_title, p_msgtitle);
 
-    public string getContent() => Shown(content, p_msgcontent);
+    public string getContent() => TextOf(content, p_msgcontent);
 
     public string getFromStr() => SENDERS.ElementAtOrDefault(p_type - 1) is { } sender ? Text(sender) : p_from;
 
-    static string Shown(string plain, msg_str built)
+    static string TextOf(string plain, msg_str built)
     {
         if (plain.Length > 0 || built.str_id == 0) return plain;
         var words = built.args.Where(static arg => arg.key is (int)MailArgsKey.INTNUM or (int)MailArgsKey.STRING).Select(static arg => arg.value);

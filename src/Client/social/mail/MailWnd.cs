@@ -27,7 +27,7 @@ public sealed partial class MailWnd : BaseWnd
     MailVo? p_selectData;
     float m_normal_x;
 
-    static MailManager Post => MailManager.Instance;
+    static MailManager Manager => MailManager.Instance;
 
     protected override void init()
     {
@@ -43,11 +43,11 @@ public sealed partial class MailWnd : BaseWnd
             ("MAIL_SYSTEM_STR", "yeqian_icon_xitong"), ("MAIL_GUILD_STR", "yeqian_icon_gerenjilu"), ("MAIL_PEOPLE_STR", "yeqian_icon_haoyou"));
         deletebtn.OnClick(onClickDelete);
         allgetbtn.OnClick(onClickAllGet);
-        writeBtn.OnClick(static () => Post.Write());
+        writeBtn.OnClick(static () => Manager.Write());
         Subscribe(MAIL_ARRIVE, _ => onMailArrive());
         Subscribe(MAIL_DELETE, updateOnDelete);
         Subscribe(MAIL_DELETEALL, DeleteAllMail);
-        Follow(ShowDots, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
+        RunNowAndOn(ShowUnreadDots, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
     }
 
     protected override void initWnd() => m_tab.UpdateTab(getIndexWithType(m_type));
@@ -67,12 +67,12 @@ public sealed partial class MailWnd : BaseWnd
 
     public void UpdateMail()
     {
-        var mails = Post.getAllMailWithType(m_type);
-        mails.Sort(Post.CompareFunc);
+        var mails = Manager.getAllMailWithType(m_type);
+        mails.Sort(Manager.CompareFunc);
         tempdata = [.. mails];
         (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
         if (tempdata.Length == 0) return;
-        allgetbtn.Active = Post.MailhaveItem(mails);
+        allgetbtn.Active = Manager.MailhaveItem(mails);
         // Moves the delete button to the position of the claim button while the claim button is hidden.
         deletebtn.LocalPosition = deletebtn.LocalPosition with { X = allgetbtn.Active ? m_normal_x : allgetbtn.LocalPosition.X };
         list.SetData(tempdata, 0, false, false);
@@ -102,31 +102,31 @@ public sealed partial class MailWnd : BaseWnd
         p_selectData = mail;
         if (!mail.IsRead)
         {
-            Post.send_mail_read_c2s(mail.p_mailId);
-            Post.setMailHadRead(mail.p_mailId);
+            Manager.send_mail_read_c2s(mail.p_mailId);
+            Manager.setMailHadRead(mail.p_mailId);
         }
         PopWindowManager.Instance.open(WndNameDefine.MAILINFO_WND_NAME, [mail]);
     }
 
     void onClickDelete()
     {
-        if (Post.getMailHaveRewardByType(m_type))
+        if (Manager.getMailHaveRewardByType(m_type))
         {
-            DialogManager.Instance.AskBeforeLoss(Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), () => Post.send_mail_delete_all_c2s((byte)m_type));
+            DialogManager.Instance.AskBeforeLoss(Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), () => Manager.send_mail_delete_all_c2s((byte)m_type));
             return;
         }
-        Post.send_mail_delete_all_c2s((byte)m_type);
-        if (m_type == MailType.SYSTEM) Post.send_mail_delete_all_c2s((byte)MailType.GM);
+        Manager.send_mail_delete_all_c2s((byte)m_type);
+        if (m_type == MailType.SYSTEM) Manager.send_mail_delete_all_c2s((byte)MailType.GM);
     }
 
     void onClickAllGet()
     {
-        if (Post.getMailHaveRewardByType(m_type)) Post.send_mail_obtain_all_c2s((byte)m_type);
+        if (Manager.getMailHaveRewardByType(m_type)) Manager.send_mail_obtain_all_c2s((byte)m_type);
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_LANGUAGE_NO_CAN_GET_REWARD_STR"));
     }
 
-    void ShowDots()
+    void ShowUnreadDots()
     {
-        for (var i = 0; i < tabs.Length; i++) m_tab.UpdateTips(i, Post.getAllMailWithType(tabs[i]).Exists(static mail => !mail.IsRead));
+        for (var i = 0; i < tabs.Length; i++) m_tab.UpdateTips(i, Manager.getAllMailWithType(tabs[i]).Exists(static mail => !mail.IsRead));
     }
 }

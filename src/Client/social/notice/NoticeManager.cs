@@ -92,7 +92,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
             WebLoader.Instance.dispose(url);
             // Ignores the response if the session has ended since the request.
             if (Global.noticeMgr != this) return;
-            if (Take(answer.Text)) onSuccess();
+            if (TryReadNotices(answer.Text)) onSuccess();
             else onFaild();
         }, _ =>
         {
@@ -100,7 +100,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         }, Seconds);
     }
 
-    bool Take(string text)
+    bool TryReadNotices(string text)
     {
         try
         {

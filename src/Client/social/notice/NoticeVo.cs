@@ -22,14 +22,14 @@ public sealed class NoticeVo
     /// <exception cref="FormatException">A field is missing or invalid.</exception>
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
-        id = int.TryParse(Part(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("a news item has an invalid ID"),
-        title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Shown(Part(reply, "date")), bannerurl = WebUrlOrEmpty(Part(reply, "banner")),
+        id = int.TryParse(FieldOf(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("a news item has an invalid ID"),
+        title = FieldOf(reply, "caption"), context = FieldOf(reply, "contents"), showtime = FormatDate(FieldOf(reply, "date")), bannerurl = WebUrlOrEmpty(FieldOf(reply, "banner")),
     };
 
-    static string Shown(string date) =>
+    static string FormatDate(string date) =>
         DateTime.TryParseExact(date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? Locale.Date(day, DateFormat) : date;
 
-    static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
+    static string FieldOf(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
     /// <summary>
     /// Returns the address if it begins with http or https. Otherwise, returns an empty text, since the address could point to a file on this device.

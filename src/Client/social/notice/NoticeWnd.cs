@@ -7,9 +7,10 @@ public sealed partial class NoticeWnd : BaseWnd
     const int Width = 1060;
 
     /// <summary>
-    /// The height and the Y position of the list of news. "alone" is for a window without banners, "below" for one with banners above the list.
+    /// The height and the Y position of the list of news. "plainLayout" is for a window without banners. In "bannerLayout", the list is below the
+    /// banners.
     /// </summary>
-    static readonly (int Height, int Y) alone = (400, 208), below = (260, 66);
+    static readonly (int Height, int Y) plainLayout = (400, 208), bannerLayout = (260, 66);
 
     [Node] Node banner;
     [Node("banner/contentview/content")] QorGridList m_bannergrid;
@@ -49,7 +50,7 @@ public sealed partial class NoticeWnd : BaseWnd
         NoticeVo[] pictured = [.. notices.Where(static notice => notice.GetHadBanner())];
         banner.Active = pictured.Length > 0;
         if (banner.Active) m_bannergrid.SetData(pictured);
-        var (height, y) = banner.Active ? below : alone;
+        var (height, y) = banner.Active ? bannerLayout : plainLayout;
         contentview.LocalPosition = new Vector3(-Width / 2, y, 0);
         m_contentgrid.UpdateComponentSize(Width, height);
         m_contentgrid.SetData(notices);

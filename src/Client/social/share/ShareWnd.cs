@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class ShareWnd : BaseWnd
 {
     public const int NORMALHEIGHT = 1024, MAXHEIGHT = 2048;
-    const float Step = 0.1f;
+    const float ZoomStep = 0.1f;
 
     /// <summary>The ID of the hero's table row. Some callers pass a number, others a text.</summary>
     [Argument] object hero;
@@ -43,8 +43,8 @@ public sealed partial class ShareWnd : BaseWnd
         Bar.Changed += value => Zoom(value);
         expSp.Node.OnClick(onExcBtnClick);
         shareBtn.OnClick(onShareBtnClick);
-        AddBtn.OnClick(() => Zoom(scalerate + Step));
-        subBtn.OnClick(() => Zoom(scalerate - Step));
+        AddBtn.OnClick(() => Zoom(scalerate + ZoomStep));
+        subBtn.OnClick(() => Zoom(scalerate - ZoomStep));
         DragEventListener.Get(captureTex.Node).onDrag = (_, step) => onRolePicDrag(step);
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 // territory.
 public sealed partial class GuildTerritoryManager
 {
-    static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
+    static GuildTerritoryCityManager City => GuildTerritoryCityManager.Instance;
 
     /// <summary>The server's error code for a request that is based on outdated data about the territory.</summary>
     const int OutdatedDataError = 293;
@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
-        if (msg.errno == OutdatedDataError && Land.P_IsInBuildingScene) send_guild_territory_enter_c2s();
+        if (msg.errno == OutdatedDataError && City.P_IsInBuildingScene) send_guild_territory_enter_c2s();
     }
 
     public void recv_guild_territory_init_s2c(guild_territory_init_s2c msg) => m_data.InitData(msg);
@@ -23,25 +23,25 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_info_s2c(guild_territory_info_s2c msg)
     {
         plotsLeft = int.MaxValue;
-        Land.GOInGuildTerritory(new GuildTerritoryInfoData(msg), null);
+        City.GOInGuildTerritory(new GuildTerritoryInfoData(msg), null);
     }
 
-    public void recv_guild_territory_add_s2c(guild_territory_add_s2c msg) => Land.OnReceiveTerritoryAdd(msg);
-    public void recv_guild_territory_update_s2c(guild_territory_update_s2c msg) => Land.OnReceiveTerritoryUpdate(msg);
-    public void recv_guild_territory_update_guard_s2c(guild_territory_update_guard_s2c msg) => Land.OnReceiveTerritoryUpdateGuard(msg);
-    public void recv_guild_territory_update_facility_s2c(guild_territory_update_facility_s2c msg) => Land.OnReceiveTerritoryUpdateFacility(msg);
-    public void recv_guild_territory_update_status_s2c(guild_territory_update_status_s2c msg) => Land.OnReceiveTerritoryUpdateStatus(msg);
-    public void recv_guild_territory_update_bonus_s2c(guild_territory_update_bonus_s2c msg) => Land.OnReceiveTerritoryUpdateBonus(msg);
-    public void recv_guild_territory_add_record_s2c(guild_territory_add_record_s2c msg) => Land.OnReceiveTerritoryAddRecord(msg);
-    public void recv_guild_territory_update_record_s2c(guild_territory_update_record_s2c msg) => Land.OnReceiveTerritoryUpdateRecord(msg);
-    public void recv_guild_territory_delete_record_s2c(guild_territory_delete_record_s2c msg) => Land.OnReceiveTerritoryDeleteRecord(msg);
-    public void recv_guild_territory_update_guard_heros_s2c(guild_territory_update_guard_heros_s2c msg) => Land.OnReceiveTerritoryUpdateGuardHeros(msg);
-    public void recv_guild_territory_update_drive_tag_s2c(guild_territory_update_drive_tag_s2c msg) => Land.OnReceiveTerritoryUpdateDriveTag(msg);
+    public void recv_guild_territory_add_s2c(guild_territory_add_s2c msg) => City.OnReceiveTerritoryAdd(msg);
+    public void recv_guild_territory_update_s2c(guild_territory_update_s2c msg) => City.OnReceiveTerritoryUpdate(msg);
+    public void recv_guild_territory_update_guard_s2c(guild_territory_update_guard_s2c msg) => City.OnReceiveTerritoryUpdateGuard(msg);
+    public void recv_guild_territory_update_facility_s2c(guild_territory_update_facility_s2c msg) => City.OnReceiveTerritoryUpdateFacility(msg);
+    public void recv_guild_territory_update_status_s2c(guild_territory_update_status_s2c msg) => City.OnReceiveTerritoryUpdateStatus(msg);
+    public void recv_guild_territory_update_bonus_s2c(guild_territory_update_bonus_s2c msg) => City.OnReceiveTerritoryUpdateBonus(msg);
+    public void recv_guild_territory_add_record_s2c(guild_territory_add_record_s2c msg) => City.OnReceiveTerritoryAddRecord(msg);
+    public void recv_guild_territory_update_record_s2c(guild_territory_update_record_s2c msg) => City.OnReceiveTerritoryUpdateRecord(msg);
+    public void recv_guild_territory_delete_record_s2c(guild_territory_delete_record_s2c msg) => City.OnReceiveTerritoryDeleteRecord(msg);
+    public void recv_guild_territory_update_guard_heros_s2c(guild_territory_update_guard_heros_s2c msg) => City.OnReceiveTerritoryUpdateGuardHeros(msg);
+    public void recv_guild_territory_update_drive_tag_s2c(guild_territory_update_drive_tag_s2c msg) => City.OnReceiveTerritoryUpdateDriveTag(msg);
 
     public void recv_guild_territory_guard_success_s2c(guild_territory_guard_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_GUARDINFO_WND);
-        Tip("GUILD_TERRITORY_GUARD_SUC_TIP");
+        ShowTip("GUILD_TERRITORY_GUARD_SUC_TIP");
     }
 
     public void recv_guild_territory_update_heros_success_s2c(guild_territory_update_heros_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
@@ -56,7 +56,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_drive_success_s2c(guild_territory_drive_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_DRIVE_WND);
-        Tip("GUILD_TERRITORY_DRIVE_SUC_TIP_STR");
+        ShowTip("GUILD_TERRITORY_DRIVE_SUC_TIP_STR");
     }
 
     public void recv_guild_territory_recv_guard_rewards_s2c(guild_territory_recv_guard_rewards_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, [msg]);
@@ -64,7 +64,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_inspire_success_s2c(guild_territory_inspire_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND);
-        Tip("GUILD_TERRITORY_INSPIRE_SUC_TIP_STR");
+        ShowTip("GUILD_TERRITORY_INSPIRE_SUC_TIP_STR");
     }
 
     public void recv_guild_territory_free_war_info_s2c(guild_territory_free_war_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, [msg]);
@@ -72,14 +72,14 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_set_free_war_success_s2c(guild_territory_set_free_war_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND);
-        Tip("GUILDTERRITORY_SETFREEWAR_SUC");
+        ShowTip("GUILDTERRITORY_SETFREEWAR_SUC");
     }
 
-    public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => Tip("GUILDTERRITORY_NO_WAR_TIP");
+    public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => ShowTip("GUILDTERRITORY_NO_WAR_TIP");
     public void recv_guild_territory_prepare_stage_s2c(guild_territory_prepare_stage_s2c msg) =>
         PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, [new GTPrepareStageData(msg)]);
     public void recv_guild_territory_in_war_stage_s2c(guild_territory_in_war_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, [new GTInWarStageData(msg)]);
 
     static void Close(string window) => PopWindowManager.Instance.hide(window, false);
-    static void Tip(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 }

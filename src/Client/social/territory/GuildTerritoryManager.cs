@@ -23,7 +23,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND);
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND);
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND);
-        Subscriptions.Add(Event.GUILD_UPDATE, LeaveLostLand);
+        Subscriptions.Add(Event.GUILD_UPDATE, LeaveLostTerritory);
         Subscriptions.Add(Event.GUILD_UPDATE, UpdatePlots);
     }
 
@@ -65,13 +65,13 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// </summary>
     internal void LookForLostPlots()
     {
-        if (!Land.P_IsInBuildingScene || plotsLeft >= Land.GetTerritoryOpenNums() || PopWindowManager.Instance.isHaveOpenWnd()) return;
+        if (!City.P_IsInBuildingScene || plotsLeft >= City.GetTerritoryOpenNums() || PopWindowManager.Instance.isHaveOpenWnd()) return;
         plotsLeft = int.MaxValue;
         send_guild_territory_enter_c2s();
     }
 
     /// <summary>Takes the player from the territory back to the town after the player has left the guild.</summary>
-    static void LeaveLostLand()
+    static void LeaveLostTerritory()
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
     }

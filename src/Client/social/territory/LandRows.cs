@@ -7,8 +7,8 @@ namespace Client;
 public sealed class LandRows : IRowGenerator
 {
     /// <summary>The highest level of a facility, and the highest possible sum of the levels on a plot and its six neighbours.</summary>
-    const int LastLevel = 5, MaxLevelSum = 7 * LastLevel;
-    const int CostStep = 20, FirstModel = 230_000;
+    const int MaxLevel = 5, MaxLevelSum = 7 * MaxLevel;
+    const int CostPerLevel = 20, FirstModel = 230_000;
 
     /// <summary>
     /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. AmountBonus increases the amount of the rewards,
@@ -39,13 +39,13 @@ public sealed class LandRows : IRowGenerator
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
         rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(Hard, RaidGuards));
-        for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
+        for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostPerLevel * around });
     }
 
     static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)
     {
         var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, ChanceBonus) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, AmountBonus);
-        for (var level = 1; level <= LastLevel; level++)
+        for (var level = 1; level <= MaxLevel; level++)
         {
             rows.Add("territory_facility_level_proto", $"{type}_{level}", new
             {

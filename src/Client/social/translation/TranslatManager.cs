@@ -29,7 +29,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         {
             chatvo.p_transStatu = TranslatStatu.NULL;
             if (!isDone) return;
-            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, StringUtils.StripMarks(text), true);
+            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, StringUtils.StripTags(text), true);
             Refresh(chatvo, widget);
         });
     }
@@ -87,11 +87,11 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     void Finish(string key, string? translation)
     {
         if (!m_curJob.Remove(key, out var callback)) return;
-        if (translation is not null) Keep(key, translation);
+        if (translation is not null) AddToCache(key, translation);
         callback(translation is not null, translation ?? "");
     }
 
-    void Keep(string key, string translation)
+    void AddToCache(string key, string translation)
     {
         if (m_key2content.Count >= MAX_CACHED_INDEX) m_key2content.Remove(m_key2content.Values.MinBy(cached => cached.time)!.key);
         m_key2content[key] = new CachedContent(key, translation, (int)World.Current.Clock.RealTime);

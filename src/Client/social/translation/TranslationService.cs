@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The web service that translates texts written by players.</summary>
 static class TranslationService
 {
-    const float TimeLimit = 10;
+    const float TimeoutSeconds = 10;
 
     /// <summary>The address of the web service if the configuration contains none.</summary>
     public static string DefaultUrl { get; set; } = AllowedServices.Translation;
@@ -11,15 +11,15 @@ static class TranslationService
     /// <param name="onAnswer">Receives the translation. Null after an error.</param>
     public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)
     {
-        var url = Address(text, sourceLanguage);
+        var url = BuildUrl(text, sourceLanguage);
         WebLoader.Instance.loadText(url, answer =>
         {
             var reply = answer.Text;
             onAnswer(Read(reply));
-        }, _ => onAnswer(null), TimeLimit);
+        }, _ => onAnswer(null), TimeoutSeconds);
     }
 
-    static string Address(string text, int sourceLanguage)
+    static string BuildUrl(string text, int sourceLanguage)
     {
         var service = Setting(AppConfig.CONFIG_OF_TRANSLATE_SERVER_URL);
         var account = LoginData.Instance.getCurAccountData()?.account ?? "";

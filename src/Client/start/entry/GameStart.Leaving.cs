@@ -31,11 +31,11 @@ public sealed partial class GameStart
     static bool IsBlockedByTutorial => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
-    public void showExitGameTips() => Ask(() => exit(true));
+    public void showExitGameTips() => AskToExit(() => exit(true));
 
-    [ForScripts] public void showRestartGameTips() => Ask(() => restartGame(false));
+    [ForScripts] public void showRestartGameTips() => AskToExit(() => restartGame(false));
 
-    static void Ask(Action action) => Global.dialogMgr.ShowTopDialog(new DialogArgs
+    static void AskToExit(Action action) => Global.dialogMgr.ShowTopDialog(new DialogArgs
     {
         info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
         btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
@@ -101,7 +101,7 @@ public sealed partial class GameStart
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
         // Resets the game's speed. An interrupted battle may have paused or accelerated the game, but the restart needs a running clock.
-        Global.schedulerMgr.ForgetPauses();
+        Global.schedulerMgr.ClearPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();
         Global.gameState = GameState.RESTART;

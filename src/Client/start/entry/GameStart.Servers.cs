@@ -17,7 +17,7 @@ public sealed partial class GameStart
         Launcher?.addLoadPercent(StepPercent);
         Launcher?.setLoadText(Text("Common_Load_ServerList"));
         (isLoadServer, isLoadPause) = (true, false);
-        Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
+        Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskToRetryServerList));
         StartCoroutine(ShowServerProgress());
         Global.gameState = GameState.LOGIN;
         IsStartingSession = false;
@@ -41,7 +41,7 @@ public sealed partial class GameStart
         Global.popWndMgr.open("LoginBg");
     }
 
-    void AskForServerList()
+    void AskToRetryServerList()
     {
         (isLoadServer, isLoadPause) = (false, true);
         Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
@@ -80,6 +80,6 @@ public sealed partial class GameStart
         Global.loader.load(address, answer =>
         {
             if (answer.Text.StartsWith("http", StringComparison.Ordinal)) setCDNUrl(answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH));
-        }, _ => retry(), TimeLimit);
+        }, _ => retry(), TimeoutSeconds);
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class GameStart
         {
             if (current == session) BuildInterface(assets, isRestart);
             else Release(assets);
-        }, Share(0.2f));
+        }, ProgressCallback(0.2f));
     }
 
     static void Release(object?[] assets)
@@ -69,7 +69,7 @@ public sealed partial class GameStart
     /// <summary>
     /// Returns a callback for the progress of a loading step, from 0 to 1. The step fills the given part of the remaining progress bar.
     /// </summary>
-    Action<float> Share(float part)
+    Action<float> ProgressCallback(float part)
     {
         var old = Launcher?.getLoadPercent() ?? 0;
         var current = session;
@@ -111,7 +111,7 @@ public sealed partial class GameStart
         Global.popWndMgr.createTearingLayer(assets[4]);
         Global.popWndMgr.createBaseWndGos(assets[5], assets[6], assets[7]);
         Global.popWndMgr.CreateTouchEffect(assets[8]);
-        var progress = Share(0.5f);
+        var progress = ProgressCallback(0.5f);
         Launcher?.setLoadText(Message(AppConfig.CONFIG_OF_INIT_DATA_MSG));
         isInitComplete = true;
         Global.gameProtoMgr.initAllTables(InThisSession(() =>

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class GameStart : WoxComponent
 {
     const float StepPercent = 0.01f;
-    const float TimeLimit = 10;
+    const float TimeoutSeconds = 10;
     const float ShortWait = 0.1f;
 
     public static GameStart Instance { get; private set; } = null!;
@@ -79,8 +79,8 @@ public sealed partial class GameStart : WoxComponent
         }, error =>
         {
             LoggerHelper.Error($"Load {address}Error:{error}");
-            AskForInstallation();
-        }, TimeLimit);
+            ShowInstallationError();
+        }, TimeoutSeconds);
     }
 
     /// <summary>
@@ -99,7 +99,7 @@ public sealed partial class GameStart : WoxComponent
             LoggerHelper.Except(fault);
         }
         var isSaved = FileUtils.Exists(FileUtils.getSaveFilePath() + ResourceManager.metaFileName);
-        if (!isSaved) AskForInstallation();
+        if (!isSaved) ShowInstallationError();
         else
         {
             VersionManagerV2.Discard(ResourceManager.metaFileName);
@@ -112,6 +112,6 @@ public sealed partial class GameStart : WoxComponent
     /// Called if the asset registry is missing or damaged. The game cannot load any asset without this registry, so the player can only try again or
     /// quit.
     /// </summary>
-    void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
+    void ShowInstallationError() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
 }

@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class GameLauncher
 {
-    const float TimeLimit = 10;
+    const float TimeoutSeconds = 10;
     /// <summary>
     /// The pause before an address is requested again, in seconds. Without it, requests that fail immediately would be repeated many times per
     /// second.
@@ -29,14 +29,14 @@ public sealed partial class GameLauncher
         addLoadPercent(StepPercent);
         // In debug mode, loads the debug configuration. If it does not exist, loads the normal one. Scripts can switch on debug mode in any
         // installation, even in one without a debug configuration.
-        if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
-        else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
+        if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, ShowInstallationError));
+        else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, ShowInstallationError);
     }
 
     void LoadSettings(string file, Action<string> failed) => Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
     {
         ApplyLanguage();
-        LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, AskForInstallation));
+        LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, ShowInstallationError));
     }, failed);
 
     void LoadTexts(ELanguage language, Action<string> failed) =>
@@ -51,7 +51,7 @@ public sealed partial class GameLauncher
     public static Func<string?>? StartServers { get; set; }
 
     /// <summary>Returns the reason why the local servers have stopped and cannot be restarted. Null if there is no such problem.</summary>
-    public static Func<string?>? ServersFault { get; set; }
+    public static Func<string?>? GetServerError { get; set; }
 
     /// <summary>The folder that contains all player data, if the local servers store it. There is no other copy of this data.</summary>
     public static string? DataLocation { get; set; }
@@ -60,12 +60,12 @@ public sealed partial class GameLauncher
     void AwaitServers()
     {
         Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait,
-            _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait, AskForInstallation));
+            _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait, ShowInstallationError));
 
-        void Wait() => StartCoroutine(FollowServers());
+        void Wait() => StartCoroutine(WaitForServers());
     }
 
-    IEnumerator FollowServers()
+    IEnumerator WaitForServers()
     {
         setLoadText(Message(AppConfig.VERSION_MSG_SERVERS_START));
         while (!Servers!.IsCompleted) yield return null;
@@ -74,13 +74,13 @@ public sealed partial class GameLauncher
         else m_curState = LauncherState.ECfgFileParser;
     }
 
-    internal static string TextOf(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
+    internal static string ServerErrorText(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
 
-    void ShowServerError(string fault) => showAlert(TextOf(fault),
+    void ShowServerError(string fault) => showAlert(ServerErrorText(fault),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
         {
             Servers = Task.Run(StartServers!);
-            StartCoroutine(FollowServers());
+            StartCoroutine(WaitForServers());
         }, App.Quit);
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
@@ -99,14 +99,14 @@ public sealed partial class GameLauncher
             }
             addLoadPercent(StepPercent);
             done();
-        }, _ => failed(file), TimeLimit);
+        }, _ => failed(file), TimeoutSeconds);
     }
 
     internal static string QuitButton => Button(AppConfig.VERSION_MSG_QUIT_BUTTON, Quit);
 
     static string Button(string key, string otherwise) => ProgramTexts.Find(key) is { Length: > 0 } text ? text : otherwise;
 
-    void AskForInstallation(string file)
+    void ShowInstallationError(string file)
     {
         LoggerHelper.Error($"{file} cannot be read; the game needs it to start");
         showAlert(ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file), Button(AppConfig.VERSION_MSG_OK_BUTTON, TryAgain), QuitButton, () => m_curState = LauncherState.ECfgFileParser, App.Quit);
@@ -127,16 +127,16 @@ public sealed partial class GameLauncher
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
         var language = Setting(AppConfig.CONFIG_OF_DEFAULT_LANGUAGE);
-        if (int.TryParse(language, out var number)) Force((ELanguage)number);
+        if (int.TryParse(language, out var number)) ForceLanguage((ELanguage)number);
         else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is not a number: {language}");
-        else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
+        else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") ForceLanguage(OrrinLanguage);
     }
 
     /// <summary>
     /// Sets the language regardless of the player's choice. Only Chinese versions keep a choice: the one between traditional and simplified
     /// characters.
     /// </summary>
-    static void Force(ELanguage language)
+    static void ForceLanguage(ELanguage language)
     {
         var stored = (ELanguage)Preferences.GetInt(GameLanguageInternal.LanguageSettingKey);
         GameLanguageInternal.Instance.forceSetLan(IsChinese(language) && IsChinese(stored) ? stored : language);
@@ -164,7 +164,7 @@ public sealed partial class GameLauncher
             isIOSReview = answer.Text == "yes";
             LoggerHelper.Info("checkR===========>" + answer.Text);
             GetCDNUrl("", 0);
-        }, _ => DelayCall(RetryWait, () => checkiOSReview(address)), TimeLimit);
+        }, _ => DelayCall(RetryWait, () => checkiOSReview(address)), TimeoutSeconds);
     }
 
     /// <summary>Requests the address of the content server. Uses the default address if several hosts do not answer.</summary>
@@ -181,6 +181,6 @@ public sealed partial class GameLauncher
         {
             if (answer.Text.StartsWith("http", StringComparison.Ordinal)) AppConfig.CdnUrl = answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
             m_curState = LauncherState.ESdkInit;
-        }, _ => DelayCall(RetryWait, () => GetCDNUrl(address, loop + 1)), TimeLimit);
+        }, _ => DelayCall(RetryWait, () => GetCDNUrl(address, loop + 1)), TimeoutSeconds);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class GameLauncher
         m_isExitShow = false;
         if (World.Find("DefalutLoad") is not { } screen) return;
         m_defaultLoad = screen;
-        CoverScreen.Apply(screen);
+        FullScreenImage.Apply(screen);
         m_loadSp = screen.Child("par/parBg/parSp").Get<UIProgressBar>();
         m_loadLabel = screen.Child("par/parBg/LoadingTextLable").Get<UILabel>();
         m_DebugLabel = screen.Child("par/parBg/DebugLabel").Get<UILabel>();
@@ -34,7 +34,7 @@ public sealed partial class GameLauncher
         m_logoMat = screen.Child("logotexture").Get<UITexture>();
         m_logoMat!.Node.Active = m_DebugLabel!.Node.Active = m_versionLb!.Node.Active = false;
         if (needBlack) screen.Child("BlackSp").Active = true;
-        else DropSplash();
+        else RemoveSplash();
         setLoadPercent(0);
         setLoadText("");
         BindAlert(screen.Child("Alert/MessageBox/actionnode/shownode"));
@@ -43,7 +43,7 @@ public sealed partial class GameLauncher
         if (platformName.Length > 0) ShowBuild();
     }
 
-    void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
+    void RemoveSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)
     {
@@ -77,7 +77,7 @@ public sealed partial class GameLauncher
     {
         DestoryUI();
         (m_loadSp, m_loadLabel, m_DebugLabel, m_versionLb, m_logoMat) = (null, null, null, null, null);
-        ForgetAlert();
+        ClearAlert();
         clickNum_Debug = 0;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class GameLauncher
         m_DebugLabel?.Node.Active = true;
     }
 
-    const float ButtonPlace = 145;
+    const float ButtonOffsetX = 145;
 
     Node? m_alert;
     Node? m_showNode;
@@ -141,7 +141,7 @@ public sealed partial class GameLauncher
         var cancelButton = m_showNode.Child("Bottom/BtnCancel");
         okButton.Child("btnLb").Get<UILabel>()!.Text = okText;
         cancelButton.Child("btnLb").Get<UILabel>()!.Text = cancelText;
-        okButton.LocalPosition = okButton.LocalPosition with { X = hasCancel ? -ButtonPlace : 0 };
+        okButton.LocalPosition = okButton.LocalPosition with { X = hasCancel ? -ButtonOffsetX : 0 };
         cancelButton.Active = hasCancel;
         m_alert!.Active = true;
     }
@@ -150,13 +150,13 @@ public sealed partial class GameLauncher
     {
         m_showNode = showNode;
         m_alert = m_defaultLoad!.Child("Alert");
-        showNode.Child("Bottom/BtnOK").OnClick(() => Answer(true));
-        showNode.Child("Bottom/BtnCancel").OnClick(() => Answer(false));
-        showNode.Child("closeBtn").OnClick(() => Answer(false));
+        showNode.Child("Bottom/BtnOK").OnClick(() => AnswerAlert(true));
+        showNode.Child("Bottom/BtnCancel").OnClick(() => AnswerAlert(false));
+        showNode.Child("closeBtn").OnClick(() => AnswerAlert(false));
         HideAlert();
     }
 
-    void Answer(bool isOk)
+    void AnswerAlert(bool isOk)
     {
         var action = isOk ? m_okFunc : m_cancelFunc;
         HideAlert();
@@ -169,7 +169,7 @@ public sealed partial class GameLauncher
         (m_okFunc, m_cancelFunc) = (null, null);
     }
 
-    void ForgetAlert()
+    void ClearAlert()
     {
         HideAlert();
         (m_alert, m_showNode) = (null, null);
@@ -189,7 +189,7 @@ public static class StartErrorScreen
         screen.SetParent(null);
         // Destroys the rest of the level, including the launcher. Only the loading screen is needed.
         level.DestroyNow();
-        CoverScreen.Apply(screen);
+        FullScreenImage.Apply(screen);
         foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;
         var alert = screen.Child("Alert");
         var shown = alert.Child("MessageBox/actionnode/shownode");

@@ -14,12 +14,12 @@ public sealed partial class GameLauncher
             case LauncherState.ECfgFileParser: LoadConfiguration(); break;
             case LauncherState.ESdkInit: InitSdk(); break;
             case LauncherState.ECheckVersion: CheckVersion(); break;
-            case LauncherState.ELoadAssembly: Step(LauncherState.EGameStart); break;
+            case LauncherState.ELoadAssembly: AdvanceTo(LauncherState.EGameStart); break;
             case LauncherState.EGameStart: StartGame(); break;
         }
     }
 
-    void Step(LauncherState next)
+    void AdvanceTo(LauncherState next)
     {
         addLoadPercent(StepPercent);
         m_curState = next;
@@ -30,7 +30,7 @@ public sealed partial class GameLauncher
         waitTime += World.Clock.Delta;
         if (waitTime <= 0) return;
         m_curState = LauncherState.PlayMovie;
-        DropSplash();
+        RemoveSplash();
     }
 
     void PlayMovie()
@@ -91,7 +91,7 @@ public sealed partial class GameLauncher
         }
         LuviaSDKLog.LogOnce("SdkInitComplete");
         setLoadText(Message(AppConfig.VERSIONUP_MSG_DOWN_VERSION_FILE));
-        Step(LauncherState.ECheckVersion);
+        AdvanceTo(LauncherState.ECheckVersion);
     }
 
     void CheckVersion()
@@ -106,7 +106,7 @@ public sealed partial class GameLauncher
     {
         setDebugText("CheckVersionComplete");
         setLoadText(Message(AppConfig.VERSIONUP_MSG_VERSIONUP_FINISH));
-        Step(LauncherState.ELoadAssembly);
+        AdvanceTo(LauncherState.ELoadAssembly);
     }
 
     void StartGame()

@@ -104,7 +104,7 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
 
     const string StartToken = "resbeg", EndToken = "resend";
 
-    bool IUpdateScreen.AsksBeforeDownload => platformName == BrindleSDK.EditionName;
+    bool IUpdateScreen.ShouldConfirmDownload => platformName == BrindleSDK.EditionName;
 
     void IUpdateScreen.Report(UpdateStep step)
     {

@@ -8,14 +8,14 @@ public sealed partial class VersionUpBehaviour : WoxComponent
 {
     const float InitialProgress = 0.04f;
     const float RestartWait = 5;
-    const double ServerWait = 60;
+    const double ServerRetryInterval = 60;
 
     VersionState m_state;
     VersionState m_lastState;
     bool m_stateChanged;
     float oldPercentValue = InitialProgress;
     bool isReadyReUpdate;
-    double askedAt;
+    double requestedAt;
 
     public Action? onUpdateComplete;
 
@@ -46,7 +46,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         state = Manager.State;
         var isNew = m_stateChanged;
         m_stateChanged = false;
-        if (isNew) Enter();
+        if (isNew) EnterState();
         UpdateState();
     }
 
@@ -68,23 +68,23 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     }
 
     /// <summary>Runs in the first frame of each state of the update.</summary>
-    void Enter()
+    void EnterState()
     {
         switch (m_state)
         {
-            case VersionState.INIT_WAIT: Say(AppConfig.VERSION_MSG_VERSION_LOADING_INIT); break;
-            case VersionState.RELEASE_INTERNAL_RES_LOOP: Say(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS); break;
-            case VersionState.GET_REMOTE_VERSION when AppConfig.IS_NEED_UPDATE: AskForVersion(); break;
+            case VersionState.INIT_WAIT: ShowText(AppConfig.VERSION_MSG_VERSION_LOADING_INIT); break;
+            case VersionState.RELEASE_INTERNAL_RES_LOOP: ShowText(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS); break;
+            case VersionState.GET_REMOTE_VERSION when AppConfig.IS_NEED_UPDATE: RequestVersion(); break;
             case VersionState.BIG_VERSION_UPDATE:
-                Say(AppConfig.VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME);
+                ShowText(AppConfig.VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME);
                 AskForNewApp();
                 break;
             case VersionState.WAIT_SERVER_UPDATE:
-                Say(AppConfig.VERSION_MSG_GAME_SERVER_UPDATING);
-                askedAt = World.Clock.RealTime;
+                ShowText(AppConfig.VERSION_MSG_GAME_SERVER_UPDATING);
+                requestedAt = World.Clock.RealTime;
                 break;
             case VersionState.GET_REMOTE_VERSION_DETAIL:
-                Say(AppConfig.VERSION_MSG_VERSION_XML_START);
+                ShowText(AppConfig.VERSION_MSG_VERSION_XML_START);
                 Manager.getRemoteFilesVersionDetail();
                 break;
             case VersionState.DOWNLOAD_NECESSARY: Manager.updateNecessaryFiles(); break;
@@ -116,32 +116,32 @@ public sealed partial class VersionUpBehaviour : WoxComponent
                 setProcessBarValue((float)released / total);
                 break;
             case VersionState.GET_REMOTE_VERSION when !AppConfig.IS_NEED_UPDATE: Manager.forceFinish(); break;
-            case VersionState.WAIT_SERVER_UPDATE: AskServerAgain(); break;
-            case VersionState.DOWNLOAD_RESOURSE_PART: ShowPackage(); break;
+            case VersionState.WAIT_SERVER_UPDATE: RetryVersionRequest(); break;
+            case VersionState.DOWNLOAD_RESOURSE_PART: ShowPackageProgress(); break;
             case VersionState.UNZIP_RESOURSE_PART: UnpackPackage(); break;
-            case VersionState.DOWNLOAD_NECESSARY_LOOP: Download(); break;
+            case VersionState.DOWNLOAD_NECESSARY_LOOP: ContinueDownload(); break;
         }
     }
 
-    void AskForVersion()
+    void RequestVersion()
     {
         if (m_lastState == VersionState.RELEASE_INTERNAL_RES_LOOP)
         {
             oldPercentValue = 0;
             setProcessBarValue(0);
         }
-        Say(AppConfig.VERSIONUP_MSG_DOWN_VERSION_FILE);
+        ShowText(AppConfig.VERSIONUP_MSG_DOWN_VERSION_FILE);
         Manager.getRemoteVersion();
     }
 
-    void AskServerAgain()
+    void RetryVersionRequest()
     {
-        if (World.Clock.RealTime - askedAt <= ServerWait) return;
-        askedAt = World.Clock.RealTime;
+        if (World.Clock.RealTime - requestedAt <= ServerRetryInterval) return;
+        requestedAt = World.Clock.RealTime;
         Manager.retryGetRemoteVersion();
     }
 
-    void Download()
+    void ContinueDownload()
     {
         Manager.downloadLoop();
         var (done, total) = (Manager.getDownLoadSize(), Manager.getTotalDownLoadSize());
@@ -149,7 +149,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         if (total > 0) Launcher.setLoadText(DownloadMessage(done, total));
     }
 
-    void ShowPackage()
+    void ShowPackageProgress()
     {
         var package = ZipVersionManager.Instance;
         setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, NumberTexts.Megabytes(package.getSpeedKBS() * 1024));
@@ -164,18 +164,18 @@ public sealed partial class VersionUpBehaviour : WoxComponent
             Manager.unzipPartFin();
             return;
         }
-        Say(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS);
+        ShowText(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS);
         setProcessBarValue(package.getUnzipProcess());
     }
 
     void Finish()
     {
-        Say(AppConfig.VERSIONUP_MSG_VERSIONUP_FINISH);
+        ShowText(AppConfig.VERSIONUP_MSG_VERSIONUP_FINISH);
         onUpdateComplete?.Invoke();
         Destroy();
     }
 
-    void Say(string key) => setLabelText(key);
+    void ShowText(string key) => setLabelText(key);
 
     void setLabelText(string key, params object[] args)
     {
@@ -200,22 +200,22 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     /// <summary>Does nothing, but scripts can replace this method.</summary>
     [ForScripts] public void showNotWifiDownloadDialog() { }
 
-    void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
+    void AskForNewApp() => ShowMessage(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {
         DelayCall(StoreWait, Manager.downloadNewPacket);
         // Repeats the version check after a pause. If the program is still too old by then, the question appears again.
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 
-    void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, App.Restart);
+    void AskForRestart() => ShowMessage(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, App.Restart);
 
-    void ShowFailure() => Tell(Manager.Error switch
+    void ShowFailure() => ShowMessage(Manager.Error switch
     {
         VersionError.NETWORK_ERROR => AppConfig.VERSION_MSG_VERSION_LOADING_RETRY,
         VersionError.SDCARD_FULL => AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE,
         _ => AppConfig.VERSION_MSG_VERSION_FILE_FAIL,
     }, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, ReUpdate);
 
-    void Tell(string message, string button, Action action) =>
+    void ShowMessage(string message, string button, Action action) =>
         showAlertDialogSingleBtn("", Message(message), Message(button), "", action, action);
 }

@@ -5,10 +5,10 @@ sealed class NetHost : INetHost
 {
     public string Account => LoginData.Instance.uid;
     public long Role => Convert.ToInt64(MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID));
-    public string? Gate => ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
+    public string? RelayAddress => ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
     public bool IsChangingScene => LoadingManager.Instance.isInSceneLoading();
 
-    public void HoldScreen(bool isHeld)
+    public void SetScreenBlocked(bool isHeld)
     {
         if (isHeld) LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         else LoadingManager.Instance.HideLoading(LoadingType.MSG);
@@ -16,9 +16,9 @@ sealed class NetHost : INetHost
 
     public void EndPushWait() => LoadingManager.Instance.HideLoading(LoadingType.TCP_CONNECT);
 
-    public bool AskReconnect(Action goOn, Action leave, string? reason) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    public bool AskToReconnect(Action goOn, Action leave, string? reason) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
-        info = reason ?? (GameLauncher.ServersFault?.Invoke() is { } fault ? GameLauncher.TextOf(fault) : Text("NetWork_RECONNECT_TIP_STR")),
+        info = reason ?? (GameLauncher.GetServerError?.Invoke() is { } fault ? GameLauncher.ServerErrorText(fault) : Text("NetWork_RECONNECT_TIP_STR")),
         btnRightstr = Text("NetWork_RECONNECT_CONTINUE"),
         btnLeftstr = Text("DIALOG_RETURN_LOGIN"),
         btnLeftIconstr = "bead_petrol",
@@ -28,7 +28,7 @@ sealed class NetHost : INetHost
         IsShowcloseBtn = false,
     });
 
-    public void EndReconnectQuestion() => PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
+    public void HideReconnectQuestion() => PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
 
     [NotForScripts]
     public void FindServer(string address, Action done)

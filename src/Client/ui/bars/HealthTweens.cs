@@ -36,7 +36,7 @@ public abstract class BarChangeTween : StepTween
     protected abstract void Show(float value);
     protected abstract void End();
 
-    protected static float PartOf(long value, long whole) => MathF.Min(1, value / (float)whole);
+    protected static float FractionOf(long value, long whole) => MathF.Min(1, value / (float)whole);
 
     protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
 }
@@ -92,7 +92,7 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     {
         var isFirst = !isPending;
         if (isFirst) m_startvalue = m_bloodtempBar.Value;
-        (m_endvalue, m_fixendvalue) = (PartOf(currentHp, maxHp), PartOf(fixHp, maxHp));
+        (m_endvalue, m_fixendvalue) = (FractionOf(currentHp, maxHp), FractionOf(fixHp, maxHp));
         (isPending, m_isfinalchange) = (true, isfinalchange);
         m_bloodeffectBar.Node.Active = true;
         if (IsGain) m_bloodeffectBar.Value = m_endvalue;
@@ -140,7 +140,7 @@ public sealed class UIProgressBarTween : BarChangeTween
     public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
     {
         m_barLb?.Text = $"{currentValue}";
-        var part = PartOf(currentValue, maxValue);
+        var part = FractionOf(currentValue, maxValue);
         if (immediately)
         {
             m_normalBar.Value = part;

@@ -30,7 +30,7 @@ public sealed class QorSlicedBar : WoxComponent
         if (m_sprite is null) return;
         m_sprite.Width = (int)MathF.Ceiling(m_value * m_fullWidth);
         // Keeps the size of the sprite's borders fixed. If the sprite is too narrow for its borders, the whole image is scaled instead.
-        m_sprite.Sliced = m_sprite.Width > m_sprite.SmallestSize.X;
+        m_sprite.Sliced = m_sprite.Width > m_sprite.MinSize.X;
         m_sprite.Enabled = m_value >= Min;
     }
 }

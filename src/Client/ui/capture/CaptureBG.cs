@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Captures camera images, which windows use as backgrounds. When the scene changes, an image of the old scene fades out.</summary>
 public sealed class CaptureBG : BaseManager<CaptureBG>
 {
-    const int KeptTargets = 2;
+    const int MaxFreeTargets = 2;
 
-    static readonly uint figures = Layers.Mask(Layer.Character, Layer.CharacterEffect);
+    static readonly uint characterLayers = Layers.Mask(Layer.Character, Layer.CharacterEffect);
     static readonly Vector2[] corners = [Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One];
 
     public Node? m_kScreenPlane;
@@ -17,7 +17,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     readonly List<RenderTarget> free = [];
     Material? m_kBlurMaterial;
     RenderTarget? m_kBlurTexture;
-    Camera? blurred;
+    Camera? blurredCamera;
     Vector3 m_lastBlurPos;
     static Graphics Graphics => World.Current.Service<Graphics>();
     static int Width => UIScreen.Instance.getScreenW();
@@ -30,17 +30,17 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     /// <param name="iDownSample">How many more times the resolution is halved before the image is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)
     {
-        if (m_kBlurTexture is not null && blurred == camera && camera.Node.Position == m_lastBlurPos) return m_kBlurTexture;
-        (blurred, m_lastBlurPos) = (camera, camera.Node.Position);
+        if (m_kBlurTexture is not null && blurredCamera == camera && camera.Node.Position == m_lastBlurPos) return m_kBlurTexture;
+        (blurredCamera, m_lastBlurPos) = (camera, camera.Node.Position);
         var (width, height) = ((Width + 1) / 2, (Height + 1) / 2);
         var source = CaptureTextureByCamera(camera, width, height);
         m_kBlurMaterial ??= new Material("Wox/ui/Blur");
         var halvings = iDownSample & 31;
-        var small = Copied(source, Math.Max(1, width >> halvings), Math.Max(1, height >> halvings), 0);
+        var small = CopyOf(source, Math.Max(1, width >> halvings), Math.Max(1, height >> halvings), 0);
         for (var i = 0; i < iBlurIterations; i++)
         {
             m_kBlurMaterial.Set("_Parameter", fBlurSize / (1 << halvings) + i);
-            small = Replaced(Replaced(small, 1), 2);
+            small = ReplaceByCopy(ReplaceByCopy(small, 1), 2);
         }
         m_kBlurTexture ??= new RenderTarget(width, height);
         Graphics.Copy(small, m_kBlurTexture);
@@ -69,10 +69,10 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
+    [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, characterLayers);
 
     /// <summary>The image does not contain the characters' effects either.</summary>
-    public RenderTarget CaptureWithoutCharacters(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);
+    public RenderTarget CaptureWithoutCharacters(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~characterLayers);
 
     RenderTarget CaptureLayers(Camera camera, uint layers)
     {
@@ -99,7 +99,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     {
         if (free.Contains(target)) return;
         free.Add(target);
-        if (free.Count <= KeptTargets) return;
+        if (free.Count <= MaxFreeTargets) return;
         Graphics.Drop(free[0]);
         free.RemoveAt(0);
     }
@@ -120,16 +120,16 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         camera.Target = before;
     }
 
-    RenderTarget Copied(RenderTarget from, int width, int height, int pass)
+    RenderTarget CopyOf(RenderTarget from, int width, int height, int pass)
     {
         var copy = Take(width, height);
         Graphics.Copy(from, copy, m_kBlurMaterial, pass);
         return copy;
     }
 
-    RenderTarget Replaced(RenderTarget from, int pass)
+    RenderTarget ReplaceByCopy(RenderTarget from, int pass)
     {
-        var copy = Copied(from, from.Width, from.Height, pass);
+        var copy = CopyOf(from, from.Width, from.Height, pass);
         GiveBack(from);
         return copy;
     }
@@ -149,19 +149,19 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         var view = camera.View;
         return Array.ConvertAll(corners, corner =>
         {
-            var ray = view.Ray(corner * view.Size);
+            var ray = view.RayThrough(corner * view.Size);
             var depth = Vector3.Dot(ray.Direction, Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation));
             return m_kScreenPlane.ToLocal(view.Eye + ray.Direction * (Distance / depth));
         });
     }
 
-    [ForScripts] public Mesh CreateScreenPlaneMesh() => Quad(CalcVerts(), corners);
+    [ForScripts] public Mesh CreateScreenPlaneMesh() => CreateQuad(CalcVerts(), corners);
 
-    [ForScripts] public static Mesh CreatePlaneMesh() => Quad(
+    [ForScripts] public static Mesh CreatePlaneMesh() => CreateQuad(
         [new Vector3(1, 0, 1), new Vector3(1, 0, -1), new Vector3(-1, 0, 1), new Vector3(-1, 0, -1)],
         [Vector2.One, Vector2.UnitX, Vector2.UnitY, Vector2.Zero]);
 
-    static Mesh Quad(Vector3[] places, Vector2[] uvs) => new("screen plane",
+    static Mesh CreateQuad(Vector3[] places, Vector2[] uvs) => new("screen plane",
         [.. places.Zip(uvs, (place, uv) => new Vertex { Position = place, Uv = uv, Color = Color.White, Glow = 255 })],
         places.Length == 4 ? [0, 2, 1, 1, 2, 3] : []);
 }

@@ -6,7 +6,7 @@ static class UiLine
     /// <summary>Returns a paint for areas of a single colour, and the texture coordinates of a white area in the atlas.</summary>
     public static (QuadPaint Paint, Vector2 Uv) Plain(IUiArt art, Color color)
     {
-        var solid = art.Solid;
+        var solid = art.WhiteRegion;
         return (new QuadPaint(color, solid.Page), new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2);
     }
 

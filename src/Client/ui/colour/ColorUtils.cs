@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Calculates the colours that players choose for heroes' clothes, and how to change a texture so that it has these colours.</summary>
 public static class ColorUtils
 {
-    const float Unit = 10_000f;
+    const float HsvScale = 10_000f;
     const int NotChosen = -1;
     /// <summary>The maximum weight of a channel when the channels of a colour are mixed.</summary>
     const int MaxWeight = 2;
@@ -13,7 +13,7 @@ public static class ColorUtils
     /// </summary>
     public static Color hsvInt2rgbC(Ternary<int> hsv, Color undyed) => hsv.first == NotChosen ? undyed : hsvInt2rgbC(hsv);
 
-    public static Color hsvInt2rgbC(Ternary<int> hsv) => hsv2rgbC(new Vector3(hsv.first, hsv.second, hsv.third) / Unit);
+    public static Color hsvInt2rgbC(Ternary<int> hsv) => hsv2rgbC(new Vector3(hsv.first, hsv.second, hsv.third) / HsvScale);
 
     /// <summary>Converts a colour from HSV to RGB. All components are from 0 to 1, and a hue of 1 is a full turn.</summary>
     public static Color hsv2rgbC(Vector3 hsv)

@@ -12,8 +12,8 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
 
     /// <summary>The common dialogs that have not been shown yet, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
-    /// <summary>The next top dialog, if it was requested while the previous one was closing.</summary>
-    DialogVo? nextTop;
+    /// <summary>Set if another top dialog was requested while the previous one was closing.</summary>
+    DialogVo? nextTopDialog;
     double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
 
@@ -40,13 +40,13 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     /// <summary>Shows a dialog after the player has answered all earlier ones.</summary>
     public void ShowCommonDialog(DialogArgs args)
     {
-        m_msgBoxList.Enqueue(Record(args, DIALOG_TYPE_COMMON));
+        m_msgBoxList.Enqueue(CreateRecord(args, DIALOG_TYPE_COMMON));
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) infoListHandler();
     }
 
     /// <param name="list">The texts of the left and the right button. Null uses the default texts.</param>
     public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc = null, object?[]? list = null) =>
-        ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
+        ShowCommonDialog(TwoButtonDialog(infoStr, okFunc, cancelFunc, list));
 
     /// <summary>Asks for confirmation before an action that destroys something or cannot be undone.</summary>
     public void AskBeforeLoss(string text, Action action)
@@ -88,20 +88,20 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;
-        if (nextTop is not null || windows.IsFullyOpen(WndNameDefine.TOP_DIALOG)) return false;
-        var record = Record(args, DIALOG_TYPE_TOP);
+        if (nextTopDialog is not null || windows.IsFullyOpen(WndNameDefine.TOP_DIALOG)) return false;
+        var record = CreateRecord(args, DIALOG_TYPE_TOP);
         if (!windows.isOpen(WndNameDefine.TOP_DIALOG)) return windows.open(WndNameDefine.TOP_DIALOG, [record]);
-        nextTop = record;
+        nextTopDialog = record;
         return true;
     }
 
     public void showTopDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
-        ShowTopDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
+        ShowTopDialog(TwoButtonDialog(infoStr, okFunc, cancelFunc, list));
 
     /// <summary>Shows a top dialog that the player must answer before the game can continue. Closes any other top dialog.</summary>
     public void ReplaceTopDialog(DialogArgs args)
     {
-        nextTop = null;
+        nextTopDialog = null;
         PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
         ShowTopDialog(args);
     }
@@ -110,14 +110,14 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
 
     [ForScripts] public bool getResAndTimeTag() => m_resandtimetagchoose;
 
-    static DialogVo Record(DialogArgs args, int type)
+    static DialogVo CreateRecord(DialogArgs args, int type)
     {
         var record = new DialogVo();
         record.init(args, type);
         return record;
     }
 
-    static DialogArgs TwoButtons(string info, Action<MessageResult>? ok, Action<MessageResult>? cancel, object?[]? list) => new()
+    static DialogArgs TwoButtonDialog(string info, Action<MessageResult>? ok, Action<MessageResult>? cancel, object?[]? list) => new()
     {
         info = info,
         btnLeftFunc = ok,
@@ -150,8 +150,8 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         TopDialog?.toDestory();
         TopDialog = null;
         GuideManager.Instance.ShowCurGuideShow(false);
-        if (nextTop is not { } next) return;
-        nextTop = null;
+        if (nextTopDialog is not { } next) return;
+        nextTopDialog = null;
         PopWindowManager.Instance.open(WndNameDefine.TOP_DIALOG, [next]);
     }
 

@@ -53,7 +53,7 @@ public sealed class QorPlayAnimtion : WoxComponent
             if (!m_isneedableplay) Begin();
         }
         m_isPlaying = true;
-        HoldScreen();
+        UpdateScreenLock();
         OnUpdate();
     }
 
@@ -93,7 +93,7 @@ public sealed class QorPlayAnimtion : WoxComponent
     {
         if (m_isneedableplay && m_isPlaying) Begin();
         m_isneedableplay = false;
-        HoldScreen();
+        UpdateScreenLock();
     }
 
     protected override void OnUpdate()
@@ -113,7 +113,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         m_isLastFinish = true;
     }
 
-    protected override void onDisabled() => HoldScreen();
+    protected override void onDisabled() => UpdateScreenLock();
 
     void Init() => m_animator ??= Node.Get<Animator>();
 
@@ -127,10 +127,10 @@ public sealed class QorPlayAnimtion : WoxComponent
     {
         m_isPlaying = m_isneedableplay = m_isLastFinish = m_playInFixTime = false;
         m_stateName = "";
-        HoldScreen();
+        UpdateScreenLock();
         CallOnce(ref m_finCall);
     }
 
     /// <summary>Blocks the player's input, but only while the animation is visible.</summary>
-    void HoldScreen() => World.Service<ActionLock>().Set(this, m_lockScreen && m_isPlaying && IsLive);
+    void UpdateScreenLock() => World.Service<ActionLock>().Set(this, m_lockScreen && m_isPlaying && IsLive);
 }

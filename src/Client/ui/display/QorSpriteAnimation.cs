@@ -11,7 +11,7 @@ public sealed class QorSpriteAnimation : WoxComponent
 
     UISprite? mSprite;
     string[] mSpriteNames = [];
-    string? listed;
+    string? listedPrefix;
     float mDelta;
     int mIndex;
     bool mActive = true;
@@ -54,8 +54,8 @@ public sealed class QorSpriteAnimation : WoxComponent
     {
         get
         {
-            if (listed == Prefix) return mSpriteNames;
-            listed = Prefix;
+            if (listedPrefix == Prefix) return mSpriteNames;
+            listedPrefix = Prefix;
             mIndex = 0;
             mSprite ??= Node.Get<UISprite>();
             mSpriteNames = mSprite is null ? [] : [.. World.Ui.Art.Names(Prefix).Order(StringComparer.Ordinal)];

@@ -6,7 +6,7 @@ namespace Client;
 public sealed class UIModel : WoxComponent
 {
     /// <summary>An offset towards the viewer that keeps flat images from hiding parts of the model.</summary>
-    static readonly Vector3 ahead = new(0, 0, 200);
+    static readonly Vector3 frontOffset = new(0, 0, 200);
 
     [Authored] public string TemplatePath = "";
     [Authored] public bool AwakePlay = true;
@@ -34,7 +34,7 @@ public sealed class UIModel : WoxComponent
 
     protected override void onCreated()
     {
-        Node.LocalPosition += ahead;
+        Node.LocalPosition += frontOffset;
         if (TemplatePath.Length > 0) GameInterface.sceneAssetMgr?.getResourceInterface(TemplatePath, OnLoaded);
     }
 

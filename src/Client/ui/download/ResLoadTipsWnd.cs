@@ -13,7 +13,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     const float CHANGEING_TEXTURE_TIME = 1;
     const int SizeStep = 100;
 
-    static readonly Vector3 leftPlaceWhileLoading = new(0, -13, 0);
+    static readonly Vector3 labelPositionWhileLoading = new(0, -13, 0);
 
     [Node("bgtexture")] SelfLoadTexTure m_bgtexture;
     [Node("nexttexture")] SelfLoadTexTure m_nexttexture;
@@ -29,7 +29,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
 
     SelfLoadTexTure[] m_textures = [];
     ResLoadTipsWndDownState m_state = ResLoadTipsWndDownState.UN_DOWN;
-    Vector3 leftPlace;
+    Vector3 labelPosition;
     float m_goingtime, m_goingchangetime;
     bool m_isgoingchange, m_isloadingtex;
     int m_currentindex;
@@ -65,7 +65,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     void _init()
     {
         m_textures = [m_bgtexture, m_nexttexture];
-        leftPlace = m_leftLb.Node.LocalPosition;
+        labelPosition = m_leftLb.Node.LocalPosition;
         m_downBtnLb.Text = Text("RES_DOWN_BTN_STR");
         m_downBtn.Click += _ => onClickDown();
         closeBtn.Click += _ => CloseWnd(true);
@@ -81,7 +81,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         var isLoading = m_state == ResLoadTipsWndDownState.DOWNING;
         m_tipLb.Text = Text("RES_DOWN_TITLE_WARN_TIP_STR", Intpart(saveSize / NumberTexts.BytesInMegabyte) + "MB");
         m_titleLb.Text = Text(isLoading ? "RES_DOWN_TITLE_STATE_2_STR" : "RES_DOWN_TITLE_STATE_1_STR");
-        m_leftLb.Node.LocalPosition = isLoading ? leftPlaceWhileLoading : leftPlace;
+        m_leftLb.Node.LocalPosition = isLoading ? labelPositionWhileLoading : labelPosition;
         m_tipLb.Node.Active = m_downBtn.Node.Active = !isLoading;
         m_progressform.Active = isLoading;
     }
@@ -108,20 +108,20 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         initState();
     }
 
-    void showErrorDlg(Action action, Action? onClose) => Tell(Manager.getLastError() switch
+    void showErrorDlg(Action action, Action? onClose) => ShowMessage(Manager.getLastError() switch
     {
         VersionError.SDCARD_FULL => "RES_DOWN_ERROR_SDCARD_FULL_STR",
         VersionError.NETWORK_ERROR => "RES_DOWN_ERROR_NETWORK_STR",
         _ => "RES_DOWN_ERROR_INTERNAL_STR",
     }, action, onClose);
 
-    void OfferAgain()
+    void OfferDownloadAgain()
     {
         m_state = ResLoadTipsWndDownState.UN_DOWN;
         initState();
     }
 
-    static void Tell(string key, Action action, Action? onClose) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    static void ShowMessage(string key, Action action, Action? onClose) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
         info = Text(key),
         showBtnType = DialogShowBtnType.ONE,
@@ -136,14 +136,14 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         switch (state)
         {
             case DownloadResManager.DOWNLOAD_SUCCESS:
-                Tell("RES_DOWN_SUCCESS_TIP_STR", () =>
+                ShowMessage("RES_DOWN_SUCCESS_TIP_STR", () =>
                 {
                     GameStart.Instance.RestartApp();
                     CloseWnd(false);
                 }, null);
                 break;
             case DownloadResManager.DOWNLOAD_ERROR:
-                showErrorDlg(OfferAgain, OfferAgain);
+                showErrorDlg(OfferDownloadAgain, OfferDownloadAgain);
                 break;
         }
     }

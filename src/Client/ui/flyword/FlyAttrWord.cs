@@ -13,9 +13,9 @@ public sealed class FlyAttrWord : BaseFlyer
     /// The maximum number of changes of the same attribute that can wait to be shown. Above this number, the oldest change is dropped. This keeps the
     /// queue short when a player trains quickly.
     /// </summary>
-    const int MaxWaiting = 2;
+    const int MaxQueuedChanges = 2;
     /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>
-    const int Rise = 125, Title = 110;
+    const int RiseHeight = 125, Title = 110;
 
     readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");
     readonly List<Node> m_attrsObjects = [];
@@ -28,7 +28,7 @@ public sealed class FlyAttrWord : BaseFlyer
         if (value == 0 || LoadingManager.Instance.isInSceneLoading()) return;
         if (value < 0 && line.IsFightValue && typet == FlyAttr.ATTR_TYPE.ATTR_KEY) return;
         var waiting = m_attrsList.FindAll(other => other.key == key && other.type == typet);
-        if (waiting.Count == MaxWaiting) m_attrsList.Remove(waiting[0]);
+        if (waiting.Count == MaxQueuedChanges) m_attrsList.Remove(waiting[0]);
         m_attrsList.Add(line);
         if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Interval;
     }
@@ -51,7 +51,7 @@ public sealed class FlyAttrWord : BaseFlyer
 
     void Show(FlyAttr line, Action<Node, FlyAttr> fill)
     {
-        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, Math.Min(line.y, World.Current.Ui.View.Height / 2 - Title - Rise), 0));
+        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, Math.Min(line.y, World.Current.Ui.View.Height / 2 - Title - RiseHeight), 0));
         m_attrsObjects.Add(node);
         fill(node, line);
         UIUtils.addScaleTween(node, 0, 0.1f, 0, 0.5f, 1.4f, TweenMethod.Linear, false);

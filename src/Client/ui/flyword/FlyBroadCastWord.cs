@@ -7,7 +7,7 @@ namespace Client;
 public sealed class FlyBroadCastWord : BaseFlyer
 {
     public const int MAX_SAVE_NUMS = 500;
-    const int FromTop = 160;
+    const int TopMargin = 160;
 
     readonly ReleasableTemplate m_castTemplate = new("BroadCastTips");
     readonly Queue<string> m_castFlyList = [];
@@ -27,7 +27,7 @@ public sealed class FlyBroadCastWord : BaseFlyer
     public void flyBroadCastTips()
     {
         if (IsHeldBack || m_castFlyList.Count == 0 || !m_castTemplate.IsReady) return;
-        m_broadcast ??= m_castTemplate.Create(UIManager.Instance.msgLayer, new Vector3(0, UIScreen.Instance.getScreenH() / 2 - FromTop, 0)).Add<FlyBroadCastLabel>();
+        m_broadcast ??= m_castTemplate.Create(UIManager.Instance.msgLayer, new Vector3(0, UIScreen.Instance.getScreenH() / 2 - TopMargin, 0)).Add<FlyBroadCastLabel>();
         m_broadcast.setString(m_castFlyList.Dequeue());
     }
 

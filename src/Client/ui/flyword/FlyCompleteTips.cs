@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows the result of a completed action for two seconds. Only scripts use it. They must call <see cref="start"/> first.</summary>
 public sealed class FlyCompleteTips : BaseFlyer
 {
-    const float StayTime = 2;
+    const float DisplayTime = 2;
 
     readonly ReleasableTemplate m_tipsTemplate = new("CompleteTips");
     Node? m_tips;
@@ -15,7 +15,7 @@ public sealed class FlyCompleteTips : BaseFlyer
         m_tips!.Child("kindLb").Get<UILabel>()!.Text = kind;
         m_tips.Child("addLb").Get<UILabel>()!.Text = added;
         m_tips.Active = true;
-        UIUtils.addResultTween(m_tips, 0, StayTime, () => m_tips?.Active = false, 1.4f);
+        UIUtils.addResultTween(m_tips, 0, DisplayTime, () => m_tips?.Active = false, 1.4f);
     }
 
     void _init()

@@ -60,10 +60,10 @@ public sealed class FlyItemTips : BaseFlyer
         icon.Node.Active = true;
         icon.SpriteName = ItemUtil.getIconPath(flight.p_itemid);
         var (from, to) = (FlyWordManager.ToMessageLayer(flight.p_startPos), FlyWordManager.ToMessageLayer(flight.p_endPos));
-        UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, FlightTime, from, to, true).SetFinished(() => Land(node, flight));
+        UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, FlightTime, from, to, true).SetFinished(() => OnLanded(node, flight));
     }
 
-    void Land(Node node, ItemFlyVo flight)
+    void OnLanded(Node node, ItemFlyVo flight)
     {
         m_resObjects.Remove(node);
         node.Destroy();

@@ -5,13 +5,13 @@ namespace Client;
 /// </summary>
 public sealed class FlyTipsWord : BaseFlyer
 {
-    const int Place = 140;
+    const int DefaultY = 140;
     /// <summary>
     /// The height above the screen's centre at which notices appear during a battle: above the fighters, and below the boss's health.
     /// </summary>
-    const int PlaceInFight = 205;
+    const int BattleY = 205;
     /// <summary>The height above the screen's centre at which notices appear in scenes that fill the screen: above the characters' faces.</summary>
-    const int PlaceAtTop = 335;
+    const int TopY = 335;
     const int HalfHeight = 40;
     /// <summary>
     /// For notices that wait until a battle has ended: the height above the screen's centre at which they appear, as a fraction of the screen's
@@ -20,14 +20,14 @@ public sealed class FlyTipsWord : BaseFlyer
     const float AfterBattleHeightRatio = 0.375f;
     const int HistorySize = 20;
 
-    static readonly int[] silent = [ResourceTypeDefine.GOLD_NOT_ENOUGH, ResourceTypeDefine.BAG_NOT_ENOUGH, ResourceTypeDefine.LESS_CHARGE_GOLD];
+    static readonly int[] silentErrors = [ResourceTypeDefine.GOLD_NOT_ENOUGH, ResourceTypeDefine.BAG_NOT_ENOUGH, ResourceTypeDefine.LESS_CHARGE_GOLD];
 
     readonly ReleasableTemplate m_tipsTemplate = new("FlyTip/SysgoNewTips");
     readonly ToastColumn m_tipsObjects;
     readonly ToastColumn m_tipsFlyObjects;
     readonly Queue<string> m_tipsList = [];
     readonly Queue<TipsFly> m_tipsFlyList = [];
-    readonly Queue<string> latest = [];
+    readonly Queue<string> latestTexts = [];
     bool isWaiting, wasBlocked;
     /// <summary>
     /// The name of the window that was in front during the last update. If it has changed, the player has opened or closed a window.
@@ -39,12 +39,12 @@ public sealed class FlyTipsWord : BaseFlyer
     /// <summary>Whether notices must wait, because they would cover something important.</summary>
     internal static bool MustWait => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
 
-    public IReadOnlyList<string> Latest => [.. latest];
+    public IReadOnlyList<string> Latest => [.. latestTexts];
 
     public void showSystemTips(string? tipsTxt, bool iserrortip)
     {
         if (string.IsNullOrEmpty(tipsTxt)) return;
-        Remember(tipsTxt);
+        AddToHistory(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
         // Removes the rising texts about changed attributes, because they would cover the error message.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
@@ -68,8 +68,8 @@ public sealed class FlyTipsWord : BaseFlyer
     /// <summary>Shows a notice near the upper edge of the screen, for scenes that fill the screen.</summary>
     public void ShowAtTop(string text)
     {
-        Remember(text);
-        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], PlaceAtTop);
+        AddToHistory(text);
+        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], TopY);
     }
 
     /// <summary>Shows the message for an error ID. Some errors, such as a lack of Gold, have their own window and show no message here.</summary>
@@ -77,14 +77,14 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
         if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
-        else if (!silent.Contains(id)) showSystemTips(UIUtils.ShortageTextOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        else if (!silentErrors.Contains(id)) showSystemTips(UIUtils.ShortageTextOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
         if (needstopguide) GuideManager.Instance.stopGuide();
     }
 
     public void showEvaluateTip(string? tipsTxt)
     {
         if (string.IsNullOrEmpty(tipsTxt)) return;
-        Remember(tipsTxt);
+        AddToHistory(tipsTxt);
         m_tipsFlyList.Enqueue(new TipsFly(TipsFly.TipsFlyType.EVALUATE, tipsTxt));
         if (!BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading()) flyTypeTips();
     }
@@ -97,13 +97,13 @@ public sealed class FlyTipsWord : BaseFlyer
         m_tipsList.Clear();
     }
 
-    void Show(params string[] texts) => m_tipsObjects.Show(texts, AvoidTutorialSpeech(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
+    void Show(params string[] texts) => m_tipsObjects.Show(texts, AvoidTutorialSpeech(BattleManager.Instance.IsInbattleScene ? BattleY : DefaultY));
 
     public void flyTypeTips()
     {
         if (m_tipsFlyList.Count == 0 || !m_tipsTemplate.IsReady) return;
         var isHigh = m_tipsFlyList.Peek().p_type == TipsFly.TipsFlyType.EVALUATE;
-        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * AfterBattleHeightRatio) : Place);
+        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * AfterBattleHeightRatio) : DefaultY);
         m_tipsFlyList.Clear();
     }
 
@@ -145,7 +145,7 @@ public sealed class FlyTipsWord : BaseFlyer
 
     /// <summary>Moves a notice below the tutorial's speech bubble if they would overlap, so that the player can read both.</summary>
     static float AvoidTutorialSpeech(float place) =>
-        GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
+        GuideManager.Instance.SpeechBubbleArea is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
     /// <summary>Puts notices back into the queue if they were not visible long enough to be read.</summary>
     void RequeueUnread()
@@ -154,9 +154,9 @@ public sealed class FlyTipsWord : BaseFlyer
         isWaiting = m_tipsList.Count > 0;
     }
 
-    void Remember(string text)
+    void AddToHistory(string text)
     {
-        latest.Enqueue(text);
-        if (latest.Count > HistorySize) latest.Dequeue();
+        latestTexts.Enqueue(text);
+        if (latestTexts.Count > HistorySize) latestTexts.Dequeue();
     }
 }

@@ -16,7 +16,7 @@ public sealed class FlyUITips : BaseFlyer
     /// The number of times that all flying icons have been cancelled. Coroutines and delayed calls store this number when they start, and stop if it
     /// has changed.
     /// </summary>
-    public int Stops { get; private set; }
+    public int CancelCount { get; private set; }
 
     /// <summary>Returns the time in seconds until the first flying icon reaches its counter.</summary>
     public float getFlyTimes() => 1.05f;
@@ -32,7 +32,7 @@ public sealed class FlyUITips : BaseFlyer
 
     IEnumerator flyIconHandler(Vector3 pos, int resType, Action? action, int times)
     {
-        for (var before = Stops; times >= 1 && before == Stops; times--)
+        for (var before = CancelCount; times >= 1 && before == CancelCount; times--)
         {
             flyIconHandler(pos, resType, action, true);
             action = null;
@@ -117,7 +117,7 @@ public sealed class FlyUITips : BaseFlyer
     /// <summary>Removes all flying icons when a window opens, since they would cover it. Runs their actions, as if the icons had arrived.</summary>
     public void Stop()
     {
-        Stops++;
+        CancelCount++;
         var arrived = m_tipsObjects.Values.ToArray();
         destoryAll();
         foreach (var action in arrived) action?.Invoke();

@@ -11,8 +11,8 @@ public sealed partial class FlyWordLabel : WoxComponent
 {
     const int Gap = 10;
     const int Padding = 40;
-    /// <summary>When the notice starts to fade, as a fraction of the animation's length.</summary>
-    const float Staying = 0.88f;
+    /// <summary>As a fraction of the animation's length.</summary>
+    const float FadeStart = 0.88f;
 
     [Node("actionnode/infonode/pos")] Node m_posform;
     [Node("actionnode/infonode/infoLb")] UILabel m_labelgo;
@@ -30,7 +30,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     /// <summary>Matches a resource ID in angle brackets, which is replaced by the resource's icon.</summary>
     [GeneratedRegex("<([0-9]+)>")]
-    private static partial Regex IconMark { get; }
+    private static partial Regex IconTag { get; }
 
     public void SetOnFinished(Action? finishcall) => m_finishCall = finishcall;
 
@@ -47,9 +47,9 @@ public sealed partial class FlyWordLabel : WoxComponent
         AtEnd(() => World.Ui.Touch.AnyPress -= EndPause);
     }
 
-    void WaitForReaders(float part)
+    void PauseUntilRead(float part)
     {
-        if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readUntil ? 0 : 1;
+        if (part >= FadeStart && animator is not null) animator.Speed = World.Clock.RealTime < readUntil ? 0 : 1;
     }
 
     void EndPause(Node? touched, bool isDown)
@@ -61,14 +61,14 @@ public sealed partial class FlyWordLabel : WoxComponent
     {
         m_posX = 0;
         initStringUI();
-        FitPlate();
-        Node.GetOrAdd<QorPlayAnimtion>().Play("SysgoNewTips", onPlayEnd, WaitForReaders, AnimatorMode.Unscaled, true, false, false, true, false);
+        FitPanel();
+        Node.GetOrAdd<QorPlayAnimtion>().Play("SysgoNewTips", onPlayEnd, PauseUntilRead, AnimatorMode.Unscaled, true, false, false, true, false);
     }
 
     void initStringUI()
     {
         // Splits the notice into texts and resource IDs. They alternate, and the first part is a text.
-        var parts = IconMark.Split(m_content);
+        var parts = IconTag.Split(m_content);
         var text = parts[0];
         for (var i = 1; i < parts.Length; i += 2)
         {
@@ -114,7 +114,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         height = Math.Max(height, part.Height);
     }
 
-    void FitPlate()
+    void FitPanel()
     {
         var left = Gap + m_tipsSp.Width;
         var start = (left - m_posX) * 0.5f;

@@ -115,11 +115,11 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         setFlytimes(times);
         addBuyResType(resType);
         showFlyIcon(pos, resType, action, times);
-        var before = p_flyUITips.Stops;
+        var before = p_flyUITips.CancelCount;
         GameStart.Instance.DelayCall(getFlyIconTime(), () =>
         {
             ResetFlyTimes();
-            if (before != p_flyUITips.Stops) return;
+            if (before != p_flyUITips.CancelCount) return;
             // Shows the amount below the counter, because there is no space above it.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
         });
@@ -157,9 +157,9 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     /// Returns the node at which a resource's flying icons aim: the newest visible counter of the resource. If there is none, returns the newest
     /// visible target for resources without a counter.
     /// </summary>
-    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
+    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsVisible) ?? m_otherresDict.FindLast(IsVisible);
 
-    static bool IsSeen(Node node) => node.ActiveInHierarchy;
+    static bool IsVisible(Node node) => node.ActiveInHierarchy;
 
     /// <summary>Returns the position of a resource's counter, in the message layer's coordinates.</summary>
     public Vector3 getResTopRes(int resType) => ToMessageLayer(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));

@@ -3,13 +3,13 @@ namespace Client;
 /// <summary>Shows several short notices, one below the other.</summary>
 sealed class ToastColumn(ReleasableTemplate template)
 {
-    const int Step = 72;
+    const int RowStep = 72;
     /// <summary>The maximum number of visible notices. Older ones are removed, since more would not fit on the screen.</summary>
     const int Max = 5;
     /// <summary>Longer texts need more time before they count as read.</summary>
     const double MinReadingSeconds = 1;
 
-    readonly record struct Toast(Node Node, string Text, double Since);
+    readonly record struct Toast(Node Node, string Text, double ShownAt);
 
     readonly List<Toast> toasts = [];
 
@@ -30,7 +30,7 @@ sealed class ToastColumn(ReleasableTemplate template)
     {
         Clear();
         Top = top;
-        foreach (var text in texts.TakeLast(Max)) Add(text, top - Step * toasts.Count);
+        foreach (var text in texts.TakeLast(Max)) Add(text, top - RowStep * toasts.Count);
     }
 
     public void Clear()
@@ -54,7 +54,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         if (!toasts.Exists(IsUnread)) Clear();
     }
 
-    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReadingSeconds, ReadingTime.Of(toast.Text));
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.ShownAt < Math.Max(MinReadingSeconds, ReadingTime.Of(toast.Text));
 
     void Add(string text, float y)
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 public static class FreeSpace
 {
-    const int Step = 12, Reach = 50, CoarseStep = 24;
+    const int Step = 12, MaxSteps = 50, CoarseStep = 24;
 
     /// <summary>
     /// The weights of horizontal and vertical distances when positions are compared. Vertical distances count more, so that widgets at the upper and
@@ -11,15 +11,16 @@ public static class FreeSpace
     static readonly Vector2 distanceWeights = new(1, 3);
 
     /// <summary>All offsets by which widgets can be moved, shortest first.</summary>
-    static readonly Vector2[] steps =
-        [.. Enumerable.Range(-Reach, 2 * Reach + 1).SelectMany(static x => Enumerable.Range(-Reach, 2 * Reach + 1).Select(y => new Vector2(x, y) * Step)).OrderBy(static step => step.LengthSquared())];
+    static readonly Vector2[] offsets =
+        [.. Enumerable.Range(-MaxSteps, 2 * MaxSteps + 1).SelectMany(static x => Enumerable.Range(-MaxSteps, 2 * MaxSteps + 1).Select(y => new Vector2(x, y) * Step))
+            .OrderBy(static step => step.LengthSquared())];
 
     /// <summary>Returns the shortest offset that moves all parts of a widget to free space. Null if there is none.</summary>
     /// <param name="taken">Areas that must stay visible.</param>
     /// <param name="room">The area that the parts must not leave.</param>
     public static Vector2? FindOffset(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
-        foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
+        foreach (var way in offsets) if (parts.All(part => IsFree(part.Offset(way), taken, room))) return way;
         return null;
     }
 
@@ -36,7 +37,7 @@ public static class FreeSpace
             {
                 var place = new Vector2(x, y);
                 var area = UiRectangle.Around(place, size);
-                var cost = (taken.Sum(thing => Shared(thing, area)), ((place - wanted) * distanceWeights).LengthSquared());
+                var cost = (taken.Sum(thing => OverlapArea(thing, area)), ((place - wanted) * distanceWeights).LengthSquared());
                 if (cost.CompareTo(min) < 0) (best, min) = (place, cost);
             }
         }
@@ -50,7 +51,7 @@ public static class FreeSpace
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {
         if (!node.ActiveInHierarchy || node == except) return;
-        if (node.Get<UIWidget>() is { } widget && IsVisibleOrTouchable(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
+        if (node.Get<UIWidget>() is { } widget && IsVisibleOrTouchable(widget) && widget.Area.Transform(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
@@ -58,7 +59,7 @@ public static class FreeSpace
     static bool IsVisibleOrTouchable(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 
-    static float Shared(UiRectangle thing, UiRectangle area) => thing.Common(area) is { IsEmpty: false } common ? common.Width * common.Height : 0;
+    static float OverlapArea(UiRectangle thing, UiRectangle area) => thing.Intersect(area) is { IsEmpty: false } common ? common.Width * common.Height : 0;
 
     static bool IsFree(UiRectangle part, IReadOnlyList<UiRectangle> taken, in UiRectangle room) =>
         part.Left >= room.Left && part.Right <= room.Right && part.Bottom >= room.Bottom && part.Top <= room.Top && !taken.Any(other => other.Overlaps(part));

@@ -14,5 +14,5 @@ public static class NameField
     }
 
     /// <summary>Returns the text of an input field without markup and emojis.</summary>
-    public static string PlainText(this UIInput field) => StringUtils.StripEmojiSymbols(UILabel.StripMarks(field.Value));
+    public static string PlainText(this UIInput field) => StringUtils.StripEmojiSymbols(UILabel.StripTags(field.Value));
 }

@@ -2,14 +2,14 @@ namespace Client;
 
 public static partial class UIUtils
 {
-    const int LastBadge = 3;
+    const int MaxBadgeRank = 3;
     const string LogoFolder = "ArtResource/UI/texture/codeLoad/platform/";
     const float NativeScale = 750f / 756f;
     const int TextBackgroundPadding = 106;
 
     public static void SetRankIndexShow(UILabel label, UISprite sprite, int rank)
     {
-        var hasBadge = rank <= LastBadge;
+        var hasBadge = rank <= MaxBadgeRank;
         (label.Node.Active, sprite.Node.Active) = (!hasBadge, hasBadge);
         if (hasBadge) sprite.SpriteName = $"paihang_{rank}";
         else label.Text = $"{rank}";
@@ -86,7 +86,7 @@ public static partial class UIUtils
     /// <summary>Resizes a sprite to the original size of its image, multiplied by a factor.</summary>
     public static void changeSpriteToFixNormal(UISprite sprite, float scale)
     {
-        ShowNatural(sprite, sprite.SpriteName);
+        ShowAtNativeSize(sprite, sprite.SpriteName);
         SetWidth(sprite, sprite.Width * scale * NativeScale);
     }
 
@@ -94,8 +94,8 @@ public static partial class UIUtils
     public static void changeSpriteToNowFix(UISprite sprite, string name)
     {
         var shown = sprite.Width;
-        var before = ShowNatural(sprite, sprite.SpriteName);
-        var now = ShowNatural(sprite, name);
+        var before = ShowAtNativeSize(sprite, sprite.SpriteName);
+        var now = ShowAtNativeSize(sprite, name);
         SetWidth(sprite, before > 0 ? (float)shown * now / before : now);
     }
 
@@ -122,7 +122,7 @@ public static partial class UIUtils
     public static int GetCellPosByMiddle(int cellWidth, int index, int total) =>
         cellWidth * (index - 1) - cellWidth * (total - 1) / 2;
 
-    static int ShowNatural(UISprite sprite, string name)
+    static int ShowAtNativeSize(UISprite sprite, string name)
     {
         (sprite.Sliced, sprite.KeepsAspect, sprite.SpriteName) = (false, false, name);
         sprite.SetNaturalSize();

@@ -24,7 +24,7 @@ public static partial class UIUtils
     [ForScripts] public static UITweenHeight addHeightTween(Node node, int index, float time, float delay, int from, int to,
         TweenMethod method, bool ignoreTimeScale, Action? endcall = null)
     {
-        var tween = Tweener<UITweenHeight>(node, index, delay, time, ignoreTimeScale);
+        var tween = PrepareTween<UITweenHeight>(node, index, delay, time, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, from, to);
         tween.SetFinished(endcall);
         return Play(tween);
@@ -32,7 +32,7 @@ public static partial class UIUtils
 
     public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to, TweenMethod method, bool ignoreTimeScale)
     {
-        var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
+        var tween = PrepareTween<UITweenScale>(node, index, delay, time, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, new Vector3(from), new Vector3(to));
         return Play(tween);
     }
@@ -40,7 +40,7 @@ public static partial class UIUtils
     public static UITweenScale addScaleTween(Node node, int index, float time, float delay, Vector3 from, Vector3 to,
         TweenMethod method, bool ignoreTimeScale, TweenStyle style)
     {
-        var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
+        var tween = PrepareTween<UITweenScale>(node, index, delay, time, ignoreTimeScale);
         (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
         return Play(tween);
     }
@@ -49,7 +49,7 @@ public static partial class UIUtils
     public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
         float yOffset, float xOffset, TweenStyle style, bool ignoreTimeScale)
     {
-        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
         var from = node.LocalPosition;
         (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, from + new Vector3(xOffset, yOffset, 0));
         return Play(tween);
@@ -58,7 +58,7 @@ public static partial class UIUtils
     public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
         Vector3 from, Vector3 to, bool ignoreTimeScale)
     {
-        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, from, to);
         return Play(tween);
     }
@@ -66,7 +66,7 @@ public static partial class UIUtils
     public static UITweenPosition addpositionTween(Node node, Vector3 start, Vector3 end, int index, float delay,
         TweenMethod method, float duration, bool inWorld, bool ignoreTimeScale, TweenStyle style)
     {
-        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
         (tween.Method, tween.Style, tween.InWorld, tween.From, tween.To) = (method, style, inWorld, start, end);
         return Play(tween);
     }
@@ -74,7 +74,7 @@ public static partial class UIUtils
     public static UITweenAlpha addAlphaTween(Node node, int index, float delay, float duration, float from, float to,
         bool ignoreTimeScale, TweenMethod method, TweenStyle style)
     {
-        var tween = Tweener<UITweenAlpha>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenAlpha>(node, index, delay, duration, ignoreTimeScale);
         (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
         return Play(tween);
     }
@@ -82,7 +82,7 @@ public static partial class UIUtils
     [ForScripts] public static UITweenColor addColorTween(Node node, int index, float delay, float duration, Color from, Color to,
         bool ignoreTimeScale, TweenMethod method)
     {
-        var tween = Tweener<UITweenColor>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenColor>(node, index, delay, duration, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, from, to);
         return Play(tween);
     }
@@ -91,7 +91,7 @@ public static partial class UIUtils
     public static UITweenRotation addRotationTween(Node node, int index, float delay, Vector3 from, Vector3 to, float duration,
         bool ignoreTimeScale, TweenStyle style)
     {
-        var tween = Tweener<UITweenRotation>(node, index, delay, duration, ignoreTimeScale);
+        var tween = PrepareTween<UITweenRotation>(node, index, delay, duration, ignoreTimeScale);
         (tween.Style, tween.From, tween.To) = (style, from, to);
         return Play(tween);
     }
@@ -137,7 +137,7 @@ public static partial class UIUtils
     public static void setUILableUnConditionFlash(UILabel label) =>
         setUILableFlashGreen(label, ColorDefine.UnFinishConditionFlashColor, FlashInterval, LongFlash);
 
-    static T Tweener<T>(Node node, int index, float delay, float duration, bool ignoreTimeScale) where T : UITween, new()
+    static T PrepareTween<T>(Node node, int index, float delay, float duration, bool ignoreTimeScale) where T : UITween, new()
     {
         var tween = obtTweenOrCreate<T>(node, index);
         (tween.Delay, tween.Duration, tween.IgnoreTimeScale) = (delay, duration, ignoreTimeScale);

@@ -38,10 +38,10 @@ public static partial class UIUtils
     }
 
     public static void setStarlineColor(UIWidget widget, int star) =>
-        ShowStars(widget, star, [ColorDefine.H_QUALTY_1, ColorDefine.H_QUALTY_2, ColorDefine.H_QUALTY_3, ColorDefine.H_QUALTY_4]);
+        SetStarColor(widget, star, [ColorDefine.H_QUALTY_1, ColorDefine.H_QUALTY_2, ColorDefine.H_QUALTY_3, ColorDefine.H_QUALTY_4]);
 
     public static void setStarlabelColor(UIWidget widget, int star) =>
-        ShowStars(widget, star, [ColorDefine.C_QUALTY_1, ColorDefine.C_QUALTY_2, ColorDefine.C_QUALTY_3, ColorDefine.C_QUALTY_4]);
+        SetStarColor(widget, star, [ColorDefine.C_QUALTY_1, ColorDefine.C_QUALTY_2, ColorDefine.C_QUALTY_3, ColorDefine.C_QUALTY_4]);
 
     /// <summary>Moves a node to another parent without changing its position on the screen.</summary>
     public static void ChangeNodeParent(Node node, Node parent)
@@ -95,8 +95,8 @@ public static partial class UIUtils
         return new Vector3(pivot.X + x * cos - y * sin, pivot.Y + x * sin + y * cos, point.Z);
     }
 
-    /// <summary>Sets a widget's colour by the number of stars, from 1 to 5. One and two stars have the same colour.</summary>
-    static void ShowStars(UIWidget widget, int star, ReadOnlySpan<Color> colors)
+    /// <summary>One and two stars have the same colour.</summary>
+    static void SetStarColor(UIWidget widget, int star, ReadOnlySpan<Color> colors)
     {
         if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];
     }

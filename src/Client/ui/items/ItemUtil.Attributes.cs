@@ -14,24 +14,24 @@ public static partial class ItemUtil
     static readonly string[] m_attreffectsmallicon =
         ["", "tezhi_gongji", "tezhi_fangyu", "tezhi_shengming", "tezhi_mingzhong", "tezhi_shanbi", "tezhi_baoji", "tezhi_fangbaoji", "tezhi_sudu"];
 
-    public static string getattricon(int key) => m_attreffecticon.ElementAtOrDefault(key) ?? Nothing;
+    public static string getattricon(int key) => m_attreffecticon.ElementAtOrDefault(key) ?? EmptyText;
 
-    public static string getattriconsmall(int key) => m_attreffectsmallicon.ElementAtOrDefault(key) ?? Nothing;
+    public static string getattriconsmall(int key) => m_attreffectsmallicon.ElementAtOrDefault(key) ?? EmptyText;
 
     public static string getAttrOnlyStr(int type) => Text($"Attr_Effect_{type}");
 
-    public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {Signed(num)}";
+    public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {WithSign(num)}";
 
     /// <summary>Formats an attribute of a skill or item with its value, for example "Attack +12.5%".</summary>
     public static string getAttrEffectStr(int type, long num)
     {
-        if (!IsPerThousand(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
+        if (!IsPerThousand(type)) return $"{getAttrOnlyStr(type)} {WithSign(num)}";
         return IsArabic ? $"{GameUtils.Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{GameUtils.Percent(num)}";
     }
 
     public static string getOnlyAttrEffectStr(int type, long num)
     {
-        if (!IsPerThousand(type)) return Signed(num);
+        if (!IsPerThousand(type)) return WithSign(num);
         return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
     }
 
@@ -56,5 +56,5 @@ public static partial class ItemUtil
 
     static string Sign(long num) => num >= 0 ? "+" : "";
 
-    static string Signed(long num) => Sign(num) + num;
+    static string WithSign(long num) => Sign(num) + num;
 }

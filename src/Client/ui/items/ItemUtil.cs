@@ -3,14 +3,14 @@ namespace Client;
 /// <summary>Returns names, icons and frames of items and resources by their ID, or an empty text if there is no table row for the ID.</summary>
 public static partial class ItemUtil
 {
-    const string Nothing = "";
+    const string EmptyText = "";
 
-    public static string getIconPath(int protoid) => IsResource(protoid) ? Resource(protoid)?.icon ?? Nothing : Item(protoid)?.icon ?? Nothing;
+    public static string getIconPath(int protoid) => IsResource(protoid) ? Resource(protoid)?.icon ?? EmptyText : Item(protoid)?.icon ?? EmptyText;
 
     /// <summary>Returns the small icon of an item or resource, for amounts and costs.</summary>
     public static string getSmallIconPath(int protoid)
     {
-        if (IsResource(protoid)) return Resource(protoid)?.smallicon ?? Nothing;
+        if (IsResource(protoid)) return Resource(protoid)?.smallicon ?? EmptyText;
         return ResourceTypeDefine.ITEM_TO_RES_ICON.GetValueOrDefault(protoid) ?? getIconPath(protoid);
     }
 
@@ -26,14 +26,14 @@ public static partial class ItemUtil
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
 
     /// <summary>Returns the key of the text that describes a purchase of the resource, such as "Stamina +50".</summary>
-    public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? Nothing;
+    public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? EmptyText;
 
     public static void setItemBgSp(UISprite itembgsp, int protoId) =>
         itembgsp.SpriteName = ItemDefine.getQualityKuang((IsResource(protoId) ? Resource(protoId)?.quality : Item(protoId)?.starlevel) ?? 0);
 
     public static void setItemNameLb(UILabel nameLb, ItemVo itemvo)
     {
-        nameLb.Text = itemvo.getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? Nothing;
+        nameLb.Text = itemvo.getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? EmptyText;
         setEquipQualityCorol(nameLb, itemvo.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY));
     }
 

@@ -10,7 +10,7 @@ public sealed class PriceLabel : WoxComponent
     [Authored] Color? own;
 
     UILabel label = null!;
-    Func<long> owned = null!;
+    Func<long> getOwned = null!;
     Func<long, string> text = null!;
     long cost;
 
@@ -20,14 +20,14 @@ public sealed class PriceLabel : WoxComponent
 
     void Show(UILabel on, Func<long> ownedNow, Func<long, string> textFor, long price)
     {
-        (label, owned, text, cost) = (on, ownedNow, textFor, price);
+        (label, getOwned, text, cost) = (on, ownedNow, textFor, price);
         own ??= label.Color == Color.White ? ColorDefine.NORMAL_WHITE : label.Color;
-        FollowOwned(Paint);
+        RefreshOnChange(Paint);
     }
 
     void Paint()
     {
-        var held = owned();
+        var held = getOwned();
         label.Text = text(held);
         // Keeps the label's transparency, because the label may be fading out.
         label.Color = (held < cost ? ColorDefine.UnFinishConditionColor : own!.Value) with { A = label.Color.A };

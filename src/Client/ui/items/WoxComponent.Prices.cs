@@ -20,6 +20,6 @@ public abstract partial class WoxComponent
         ShowPrice(label, static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), cost, text);
 
     /// <summary>Shows the amount that the player has and the amount that is needed, for example "3/10".</summary>
-    public static void ShowNeed(UILabel label, int resource, long need) =>
+    public static void ShowNeededAmount(UILabel label, int resource, long need) =>
         PriceLabel.Show(label, () => ItemUtil.getItemNum(resource), need, held => Text("COMMON_FENHAO_STR", NumberTexts.Of(held), NumberTexts.Of(need)));
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Extends a list to the edge of the screen if the screen is larger than the size for which the interface was designed.</summary>
-sealed class ListExtender : FitsScreen
+sealed class ListExtender : ScreenFitter
 {
     QorGridList list = null!;
     Vector2 size;
@@ -30,7 +30,7 @@ sealed class ListExtender : FitsScreen
     {
         if (list.GetInParents<UIAnchor>() is not { } anchor) return Vector2.Zero;
         var design = UiRectangle.Around(Vector2.Zero, new(UIScreen.SCREEN_MANUAL_WIDTH, UIScreen.SCREEN_MANUAL_HEIGHT));
-        return list.World.Ui.View.Inner.At(anchor.Side) - design.At(anchor.Side);
+        return list.World.Ui.View.ControlArea.At(anchor.Side) - design.At(anchor.Side);
     }
 
     /// <summary>Saves the list's original size, which later changes are based on.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The base class for the cells of a list. When the list scrolls, a cell shows other items.</summary>
 public class QorBaseCell : BaseComponent
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f;
+    const float HiddenAlpha = 1 / 255f, FadeTime = 0.25f;
 
     /// <summary>The index of the item that the cell shows.</summary>
     public int index;
@@ -55,8 +55,8 @@ public class QorBaseCell : BaseComponent
     /// <param name="finished">Called when the row is visible, even if the fade was skipped.</param>
     protected void FadeIn(UIWidget row, float delay, Action? finished = null)
     {
-        row.Alpha = Hidden;
-        ScheduleAppearance(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(FinishAppearing), finished);
+        row.Alpha = HiddenAlpha;
+        ScheduleAppearance(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, HiddenAlpha, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(FinishAppearing), finished);
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
     /// <summary>Takes over a touch that has started on another node.</summary>
-    internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);
+    internal void TakeOverTouch(bool pressed) => ((ITouchable)this).OnPress(pressed);
 
     protected override void onTouchBegin()
     {

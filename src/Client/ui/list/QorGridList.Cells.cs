@@ -59,17 +59,17 @@ public sealed partial class QorGridList
 
     void DropCells(int from)
     {
-        for (var i = cells.Count - 1; i >= from; i--) DropCell(i);
+        for (var i = cells.Count - 1; i >= from; i--) RemoveCell(i);
     }
 
-    void DropCell(int slot)
+    void RemoveCell(int slot)
     {
-        Drop(cells, slot);
-        if (slot < bgcells.Count) Drop(bgcells, slot);
+        RemoveNode(cells, slot);
+        if (slot < bgcells.Count) RemoveNode(bgcells, slot);
     }
 
     /// <summary>Hides a cell immediately, but destroys it at the end of the frame, because the cell may be handling a click.</summary>
-    static void Drop(List<Node> nodes, int slot)
+    static void RemoveNode(List<Node> nodes, int slot)
     {
         nodes[slot].Active = false;
         nodes[slot].Destroy();
@@ -208,7 +208,7 @@ public sealed partial class QorGridList
         var across = irregularity ? ItemCount == 0 ? 0 : (int)(IsVertical ? m_width : m_height) : LineSize * (IsVertical ? cellW : cellH);
         container.SetSize(IsVertical ? across : length, IsVertical ? length : across);
         m_slider?.InitArea(m_height, container.Height);
-        ShowFreePlaces();
+        ShowEmptySlots();
         if (canDrag && !IsUnOverCanDrag && touchcontainer is not null) touchcontainer.Node.Active = ViewLength <= ContentLength;
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class QorGridList
         CountLines();
         if (GetIsAllAdd() && index < cells.Count)
         {
-            DropCell(index);
+            RemoveCell(index);
             NumberCells(index);
             InitCellPos(false, -1);
         }
@@ -90,7 +90,7 @@ public sealed partial class QorGridList
     public void ReOrderCells(Comparison<object>? sort = null)
     {
         ResortData(sort);
-        if (GetIsAllAdd() && InItemOrder() is { } ordered)
+        if (GetIsAllAdd() && CellsInItemOrder() is { } ordered)
         {
             cells.Clear();
             cells.AddRange(ordered);
@@ -100,8 +100,8 @@ public sealed partial class QorGridList
         else InitCells(false);
     }
 
-    /// <summary>Returns the cells in the order of the items. Null if an item has no cell.</summary>
-    List<Node>? InItemOrder()
+    /// <summary>Returns null if an item has no cell.</summary>
+    List<Node>? CellsInItemOrder()
     {
         var left = new List<Node>(cells);
         var ordered = new List<Node>();

@@ -83,7 +83,7 @@ public sealed partial class QorGridList
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
 
     /// <summary>Fills the rest of the view with empty slots if there are only a few items. Lists that scroll have no empty slots.</summary>
-    void ShowFreePlaces()
+    void ShowEmptySlots()
     {
         if (freePlace == 0) return;
         free?.Destroy();

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class QorGridList
 {
-    const float BackTime = 0.15f;
+    const float SnapBackTime = 0.15f;
     /// <summary>
     /// The minimum distance by which a drag moves the list. Shorter movements are ignored, since they come from a trembling finger.
     /// </summary>
@@ -10,7 +10,7 @@ public sealed partial class QorGridList
     /// <summary>
     /// If the finger rests for longer than this time (in seconds) before its release, the list stops immediately instead of coasting.
     /// </summary>
-    const float MaxRest = 0.1f;
+    const float MaxPauseSeconds = 0.1f;
     const float Resistance = 0.5f;
     /// <summary>The weight of the newest movement when the finger's speed is averaged.</summary>
     const float Smoothing = 0.67f;
@@ -56,7 +56,7 @@ public sealed partial class QorGridList
     public bool Drag(Vector2 delta, bool isselfchange)
     {
         if (!canDrag) return true;
-        if (World.Ui.View.Mirrored) delta.X = -delta.X;
+        if (World.Ui.View.IsMirrored) delta.X = -delta.X;
         return OnDrag(delta, isselfchange);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class QorGridList
 
     void Release(float noMoveTime)
     {
-        if (noMoveTime < MaxRest && mMomentum.Length() > minMomentum) startInertiaMove();
+        if (noMoveTime < MaxPauseSeconds && mMomentum.Length() > minMomentum) startInertiaMove();
         else ComeToRest();
     }
 
@@ -103,7 +103,7 @@ public sealed partial class QorGridList
             step *= Resistance;
             mMomentum *= Resistance;
         }
-        mMomentum = Limit(Vector2.Lerp(mMomentum, delta, Smoothing), maxMomentum);
+        mMomentum = ClampLength(Vector2.Lerp(mMomentum, delta, Smoothing), maxMomentum);
         ScrollOffset += step;
         UpdateCellInView(false);
         onPosChange(isselfchange, false);
@@ -119,7 +119,7 @@ public sealed partial class QorGridList
 
     protected override void OnLateUpdate()
     {
-        FollowWheel();
+        ScrollByWheel();
         if (m_isintarmove) InertiaMoveUpdate();
         if (!isTweening) return;
         UpdateCellInView(false);
@@ -182,7 +182,7 @@ public sealed partial class QorGridList
         if (checkanddobound()) ScrollOffset = tweenTargetPos;
     }
 
-    void Dogoback() => DragEndTween(BackTime);
+    void Dogoback() => DragEndTween(SnapBackTime);
 
     /// <summary>Moves to the next page in the direction of the drag. If the drag was too short, moves back to the current page.</summary>
     void MoveToAlign()
@@ -195,7 +195,7 @@ public sealed partial class QorGridList
         var turns = offset > dragStartPos ? offset > start - PageLength + half : offset >= start - half;
         SetCrtPage(turns ? next : next - 1);
         SetClampedTarget(turns ? start : start - PageLength);
-        DragEndTween(BackTime);
+        DragEndTween(SnapBackTime);
     }
 
     /// <summary>Moves a paged list to the nearest page, because it may be between two pages after its items have changed.</summary>
@@ -204,7 +204,7 @@ public sealed partial class QorGridList
         mustSnapToPage = isTweening;
         if (!smoothDrag || isHeld || isTweening || m_isintarmove || GetIsMoveToEnd) return;
         SetClampedTarget(MathF.Round(ScrollOffset / PageLength) * PageLength);
-        if (tweenTargetPos != ScrollOffset) DragEndTween(BackTime);
+        if (tweenTargetPos != ScrollOffset) DragEndTween(SnapBackTime);
     }
 
     /// <summary>If the position is beyond an end of the list, uses this end instead.</summary>
@@ -213,7 +213,7 @@ public sealed partial class QorGridList
         if (!checkanddobeyondborder(offset, 0)) SetTarget(offset);
     }
 
-    static Vector2 Limit(Vector2 vector, float length)
+    static Vector2 ClampLength(Vector2 vector, float length)
     {
         var now = vector.Length();
         return now > length ? vector * (length / now) : vector;
@@ -223,21 +223,21 @@ public sealed partial class QorGridList
     // subscription would never end.
     protected override void onEnabled() => World.Ui.Touch.AnyPress += ForwardPress;
 
-    bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
+    bool CanBeDragged => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
 
     void ForwardPress(Node? node, bool pressed)
     {
-        if (!TakesDrags || (pressed && !IsCellNode(node))) return;
-        foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
+        if (!CanBeDragged || (pressed && !IsCellNode(node))) return;
+        foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.TakeOverTouch(pressed);
     }
 
     bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part =>
         part is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
 
-    void FollowWheel()
+    void ScrollByWheel()
     {
         var notches = World.Ui.Input.Wheel;
-        if (notches == 0 || !TakesDrags || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
+        if (notches == 0 || !CanBeDragged || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
         if (under != touchcontainer!.Node && under.GetInParents<QorGridList>() != this) return;
         Turn(notches);
         othergrid?.Turn(notches);
@@ -248,10 +248,10 @@ public sealed partial class QorGridList
         if (isTweening && !isWheeling) return;
         var from = isTweening ? tweenTargetPos : ScrollOffset;
         ClearInertiaMove(false);
-        if (smoothDrag) LimitPage(ClampPage(crtPage - Math.Sign(notches)));
+        if (smoothDrag) SetTargetPage(ClampPage(crtPage - Math.Sign(notches)));
         else SetClampedTarget(from - notches * WheelStep);
         if (tweenTargetPos == from) return;
         isWheeling = isByHand = true;
-        DragEndTween(BackTime);
+        DragEndTween(SnapBackTime);
     }
 }

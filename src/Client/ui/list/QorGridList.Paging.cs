@@ -14,7 +14,7 @@ public sealed partial class QorGridList
         page = ClampPage(page);
         if (!onlyGrid)
         {
-            LimitPage(page);
+            SetTargetPage(page);
             ScrollOffset = tweenTargetPos;
         }
         SetCrtPage(page);
@@ -45,7 +45,7 @@ public sealed partial class QorGridList
     /// <param name="needback">Whether the list first moves slightly too far and then comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
     {
-        LimitPage(ClampPage(page));
+        SetTargetPage(ClampPage(page));
         DragEndTween(time, callback, needback, backtime, backvalue);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class QorGridList
 
     int ClampPage(int page) => Math.Max(Math.Min(page, maxPage > 0 ? maxPage : page), 1);
 
-    void LimitPage(int page)
+    void SetTargetPage(int page)
     {
         if (!irregularity) SetClampedTarget((page - 1) * PageLength);
         else SetClampedTarget(page - 1 < ItemCount ? itemStarts[page - 1] : 0);
@@ -231,7 +231,7 @@ public sealed partial class QorGridList
         UpdateScrollIndicators();
         OnDragGrid?.Invoke(Node.LocalPosition);
         if (OnPosChangePercent is not null) NotifyPercent(isselfchange, istweenend);
-        if (IsPlaySound) Tick();
+        if (IsPlaySound) PlayLineSound();
     }
 
     void UpdateScrollIndicators()
@@ -259,7 +259,7 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Plays a sound each time the player has scrolled by one line.</summary>
-    void Tick()
+    void PlayLineSound()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;
         if (MathF.Abs(ScrollOffset - draglastStartPos) <= CellLength) return;

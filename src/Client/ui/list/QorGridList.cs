@@ -86,7 +86,7 @@ public sealed partial class QorGridList : WoxComponent
     bool m_firstSelectneedmove;
     bool inFirstLoad = true;
 
-    int counted;
+    int lastItemCount;
 
     int ItemCount => data?.Length ?? 0;
 
@@ -94,9 +94,9 @@ public sealed partial class QorGridList : WoxComponent
     /// The frame in which the list's items last changed their positions. Clicks shortly after this frame are ignored, because they were meant for the
     /// items that were there before.
     /// </summary>
-    internal long ShiftedSince { get; private set; } = long.MinValue;
+    internal long LastShiftFrame { get; private set; } = long.MinValue;
 
-    internal void MarkShifted() => ShiftedSince = World.Clock.Frame;
+    internal void MarkShifted() => LastShiftFrame = World.Clock.Frame;
 
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
@@ -184,12 +184,12 @@ public sealed partial class QorGridList : WoxComponent
 
     void CountLines()
     {
-        if (ItemCount != counted && counted > 0) MarkShifted();
-        counted = ItemCount;
-        maxPage = Math.Max(1, DivideUp(ItemCount, colNum * rowNum));
-        lineCount = DivideUp(ItemCount, LineSize);
+        if (ItemCount != lastItemCount && lastItemCount > 0) MarkShifted();
+        lastItemCount = ItemCount;
+        maxPage = Math.Max(1, DivideRoundingUp(ItemCount, colNum * rowNum));
+        lineCount = DivideRoundingUp(ItemCount, LineSize);
         if (irregularity_withdata) MeasureItems();
     }
 
-    static int DivideUp(int amount, int by) => (amount + by - 1) / by;
+    static int DivideRoundingUp(int amount, int by) => (amount + by - 1) / by;
 }

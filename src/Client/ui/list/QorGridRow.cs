@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Two arrows that turn the pages of a list. An arrow is only visible if the list can move in its direction.</summary>
 public sealed class QorGridRow : WoxComponent
 {
-    const float TurnTime = 0.15f;
+    const float PageTurnDuration = 0.15f;
 
     Node m_frontRowGo = null!;
     Node m_behindRowGo = null!;
@@ -17,8 +17,8 @@ public sealed class QorGridRow : WoxComponent
         if (m_grid is null)
         {
             m_grid = grid;
-            m_frontRowGo.OnClick(() => Turn(-1));
-            m_behindRowGo.OnClick(() => Turn(1));
+            m_frontRowGo.OnClick(() => TurnPages(-1));
+            m_behindRowGo.OnClick(() => TurnPages(1));
         }
         SetPosChange();
     }
@@ -32,9 +32,9 @@ public sealed class QorGridRow : WoxComponent
         m_frontRowGo.Active = canScroll && !m_grid.GetIsMoveToBegin;
     }
 
-    void Turn(int pages)
+    void TurnPages(int pages)
     {
-        if (m_grid!.irregularity) m_grid.TweenByView(pages > 0, TurnTime);
-        else m_grid.TweentoPage(m_grid.CrtPage + pages, TurnTime);
+        if (m_grid!.irregularity) m_grid.TweenByView(pages > 0, PageTurnDuration);
+        else m_grid.TweentoPage(m_grid.CrtPage + pages, PageTurnDuration);
     }
 }

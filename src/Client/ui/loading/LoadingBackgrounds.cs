@@ -4,25 +4,25 @@ namespace Client;
 sealed class LoadingBackgrounds(Node shown, Node next)
 {
     SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
-    SelfLoadTexTure waiting = next.GetOrAdd<SelfLoadTexTure>();
+    SelfLoadTexTure nextTexture = next.GetOrAdd<SelfLoadTexTure>();
 
-    static string[] Names => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle ? StringDefine.LOADING_TEX_BRINDLE : StringDefine.LOADING_TEX;
+    static string[] ImageNames => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle ? StringDefine.LOADING_TEX_BRINDLE : StringDefine.LOADING_TEX;
 
     public void Show()
     {
-        if (waiting.IsLoaded) (current, waiting) = (waiting, current);
+        if (nextTexture.IsLoaded) (current, nextTexture) = (nextTexture, current);
         // Activates both nodes for a moment. A node that was never active would not release its image when it is destroyed.
-        current.Node.Active = waiting.Node.Active = true;
-        waiting.Node.Active = false;
+        current.Node.Active = nextTexture.Node.Active = true;
+        nextTexture.Node.Active = false;
         Prepare();
     }
 
     /// <summary>Loads a random image for the next loading screen.</summary>
     public void Prepare()
     {
-        var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);
-        if (waiting.LoadedPath != path && ResourceManager.Instance.checkBundleExistByResName(path)) waiting.LoadTeatureMat(path, null);
+        var path = PathManager.Instance.getCodeLoadTexturePath("loading", ImageNames[GameUtils.getRandom(ImageNames.Length - 1)]);
+        if (nextTexture.LoadedPath != path && ResourceManager.Instance.checkBundleExistByResName(path)) nextTexture.LoadTeatureMat(path, null);
     }
 
-    public void Hide() => current.Node.Active = waiting.Node.Active = false;
+    public void Hide() => current.Node.Active = nextTexture.Node.Active = false;
 }

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public abstract class LoadingBaseTransferWnd : WoxComponent
 {
-    const float Step = 0.0666f;
+    const float FrameStep = 0.0666f;
 
     public enum LoadingTransferType
     {
@@ -93,13 +93,13 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
     {
         if (p_state == LoadingTransferState.MOVEINTOUT)
         {
-            p_startmovingouttime += Step;
+            p_startmovingouttime += FrameStep;
             onUpdateMovingOut();
             if (p_startmovingouttime >= p_movingoutdurationtime) playMovingOutEnd();
         }
         else if (p_state == LoadingTransferState.MOVINGIN)
         {
-            p_startmovingintime += Step;
+            p_startmovingintime += FrameStep;
             onUpdateMovingIn();
             if (p_startmovingintime >= p_movingindurationtime) playMovingInEnd();
         }

@@ -8,8 +8,8 @@ public sealed partial class LoadingWnd : WoxComponent
 {
     /// <summary>The wheel appears after this time, in seconds. Most responses arrive earlier, so players rarely see the wheel.</summary>
     const float SHOW_MSG_TIME = 0.5f;
-    const float LongOpening = 1;
-    const int Downloading = 1;
+    const float OpeningSpinnerDelay = 1;
+    const int DownloadingState = 1;
 
     [Node("groundSp")] Node m_ground;
     [Node("msgsp")] Node m_msgsp;
@@ -30,8 +30,8 @@ public sealed partial class LoadingWnd : WoxComponent
 
     LoadingBackgrounds Backgrounds => field ??= new(Node.Child("BgSp"), Node.Child("nextBgSp"));
 
-    public bool IsWheelShown => m_msgsp.Active;
-    public bool IsCovering => m_isUsingBg;
+    public bool IsSpinnerVisible => m_msgsp.Active;
+    public bool CoversScreen => m_isUsingBg;
     public string Hint => m_textLb.Text;
 
     protected override void onCreated()
@@ -40,7 +40,7 @@ public sealed partial class LoadingWnd : WoxComponent
         m_collider.OnClick(() => { });
         showPar(false);
         Backgrounds.Hide();
-        CoverScreen.Apply(Node);
+        FullScreenImage.Apply(Node);
     }
 
     public bool isShow() => m_isShow;
@@ -73,7 +73,7 @@ public sealed partial class LoadingWnd : WoxComponent
     {
         m_parSp.Value = p / 100f;
         m_percentLb.Text = p.ToString(CultureInfo.InvariantCulture) + " %";
-        ShowStatu(Statu);
+        ShowStatus(Statu);
     }
 
     public void showPar(bool show)
@@ -86,9 +86,9 @@ public sealed partial class LoadingWnd : WoxComponent
     {
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
-        downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
+        downloadTime = Statu == DownloadingState ? downloadTime + World.Clock.UnscaledDelta : 0;
         // Also shows the wheel during long downloads and while a window takes long to open, even if setType has not requested it.
-        if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
+        if ((downloadTime > SHOW_MSG_TIME || openingTime > OpeningSpinnerDelay) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
             if (m_isMsgSpShow && m_showMsgSpLeftTime > 0) m_showMsgSpLeftTime -= World.Clock.UnscaledDelta;
@@ -142,14 +142,14 @@ public sealed partial class LoadingWnd : WoxComponent
     /// <summary>The state of downloads: 0 if there is no download, 1 while one is running, or the error code of a failed one.</summary>
     static int Statu => Assets?.getLoadStatu() ?? 0;
 
-    void ShowStatu(int statu)
+    void ShowStatus(int statu)
     {
-        if (statu == m_textStatu && statu != Downloading) return;
+        if (statu == m_textStatu && statu != DownloadingState) return;
         m_textStatu = statu;
         m_textLb.Text = statu switch
         {
             0 => m_textshow,
-            Downloading => DownloadText() ?? m_textLb.Text,
+            DownloadingState => DownloadText() ?? m_textLb.Text,
             ResourceManager.ERRNO_WRITE_ERROR => Message(AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE),
             ResourceManager.ERRNO_WEB_ERROR => Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY),
             _ => m_textLb.Text,

@@ -29,7 +29,7 @@ public sealed class CommonPicNumLb : WoxComponent
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
             // In Arabic, the whole screen is mirrored. Places the digits in reverse order, so that the number still reads from left to right.
-            m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
+            m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.IsMirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
     }

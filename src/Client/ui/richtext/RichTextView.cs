@@ -86,7 +86,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     {
         if (lines == MaxLines)
         {
-            Show(TextOf(item, "…"), "…");
+            Show(AsTextItem(item, "…"), "…");
             isFull = true;
             return;
         }
@@ -106,14 +106,14 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var from = 0;
         foreach (var face in FaceCode().EnumerateMatches(item.text))
         {
-            PlaceText(TextOf(item, item.text[from..face.Index]));
+            PlaceText(AsTextItem(item, item.text[from..face.Index]));
             from = face.Index + face.Length;
             PlaceFace(item, item.text[face.Index..from]);
         }
-        PlaceText(TextOf(item, item.text[from..]));
+        PlaceText(AsTextItem(item, item.text[from..]));
     }
 
-    static LineItem TextOf(LineItem item, string text) => item with { type = ChatInfoType.TEXT, text = text, fontsize = 0 };
+    static LineItem AsTextItem(LineItem item, string text) => item with { type = ChatInfoType.TEXT, text = text, fontsize = 0 };
 
     void PlaceText(LineItem item)
     {
@@ -136,7 +136,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     string[] Wrap(LineItem item)
     {
         var type = textTemplate!.Get<UILabel>()!;
-        type.FontSize = SizeOf(item.fontsize);
+        type.FontSize = FontSizeOf(item.fontsize);
         var text = item.linespecial ? item.text : item.text.Replace('\n', ' ');
         var taken = m_posX - m_startPosX;
         return type.Wrap(text, cellWidth - m_startPosX, carryColors: !GameLanguageManager.Instance.isArabic(), taken: taken).Split('\n');
@@ -148,7 +148,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         label.Text = HtmlUtils.getUIColorText(text, item.color);
         if (text.StartsWith(OpeningBracket, StringComparison.Ordinal)) m_posX -= specialadjust;
         if (p_isreverse && (int)label.Pivot % 3 == 0) label.Pivot += 2;
-        Put(label.Node);
+        PlaceAtCursor(label.Node);
         if (item is { type: ChatInfoType.LINK_TEXT, data: JsonObject link })
         {
             // Lets the player scroll the surrounding list even if the drag starts on a link.
@@ -165,7 +165,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var key = code[1..^1];
         if (face_proto.Instance.Find(key) is null)
         {
-            PlaceText(TextOf(item, code));
+            PlaceText(AsTextItem(item, code));
             return;
         }
         if (m_posX + iconwidth > cellWidth && m_posX > m_startPosX && !isFull) NewLine(item);
@@ -179,11 +179,11 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
             (face.Name, face.LocalPosition, face.Active) = (FaceName, new Vector3(0, FaceOffsetY, 0), true);
         }
         face?.Get<UISprite>()?.SpriteName = key;
-        Put(label.Node);
+        PlaceAtCursor(label.Node);
         m_posX += iconwidth;
     }
 
-    void Put(Node node) => node.LocalPosition = new Vector3(p_isreverse ? cellWidth - m_posX : m_posX, m_posY, 0);
+    void PlaceAtCursor(Node node) => node.LocalPosition = new Vector3(p_isreverse ? cellWidth - m_posX : m_posX, m_posY, 0);
 
     public UILabel createLabel(ChatInfoType type, int fontsize, Node template)
     {
@@ -194,12 +194,12 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
             label = node.Get<UILabel>()!;
         }
         label.Node.Active = true;
-        label.FontSize = SizeOf(fontsize);
+        label.FontSize = FontSizeOf(fontsize);
         m_currentLabels.Add((type, label));
         return label;
     }
 
-    int SizeOf(int fontsize) => fontsize == 0 ? m_origionFontSize : fontsize;
+    int FontSizeOf(int fontsize) => fontsize == 0 ? m_origionFontSize : fontsize;
 
     [GeneratedRegex(@"\{#[0-9]+\}")]
     private static partial Regex FaceCode();

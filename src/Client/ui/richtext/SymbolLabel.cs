@@ -38,12 +38,12 @@ public sealed partial class SymbolLabel : Component
     /// <summary>Must be called once, before the first text is set.</summary>
     public void setLabelAndSprite(UILabel label, Node icon)
     {
-        if (m_TextLabel is not null) m_TextLabel.Filled -= PlaceIcons;
+        if (m_TextLabel is not null) m_TextLabel.GlyphsLaidOut -= PlaceIcons;
         (m_TextLabel, m_sprite) = (label, icon);
         label.Node.Active = true;
         label.Node.SetParent(Node, false);
         (label.Node.LocalPosition, label.Node.LocalRotation, label.Node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-        label.Filled += PlaceIcons;
+        label.GlyphsLaidOut += PlaceIcons;
         icon.Active = false;
     }
 
@@ -58,8 +58,8 @@ public sealed partial class SymbolLabel : Component
     void Find()
     {
         m_realMatchs.Clear();
-        var plain = UILabel.StripMarks(m_Text);
-        foreach (Match match in Tag().Matches(plain))
+        var plain = UILabel.StripTags(m_Text);
+        foreach (Match match in IconTag().Matches(plain))
         {
             var name = match.Value[1..^1];
             if (IsNum(name) && !resources.Contains(int.Parse(name))) continue;
@@ -108,5 +108,5 @@ public sealed partial class SymbolLabel : Component
     }
 
     [GeneratedRegex("<([0-9]{1,2}|[a-d])>")]
-    private static partial Regex Tag();
+    private static partial Regex IconTag();
 }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lists attributes with their icons. Type 1 is a full list. Type 2 is a smaller list below a heading.</summary>
 public sealed partial class ContentWithIconTips : Component
 {
-    const int Heading = 2;
+    const int HeadingType = 2;
 
     static readonly string[] textKeys =
     [
@@ -26,7 +26,7 @@ public sealed partial class ContentWithIconTips : Component
     public void SetData(int typeInfo)
     {
         info2Lb.Text = Text("BIANDUI_TIP9");
-        if (typeInfo == Heading)
+        if (typeInfo == HeadingType)
         {
             m_info2Node.Active = true;
             m_ListContentTips = Texts(headingTextKeys);
@@ -49,13 +49,13 @@ public sealed partial class ContentWithIconTips : Component
         if (!m_keyDict.TryGetValue(attrkey, out var row))
         {
             m_keyDict[attrkey] = row = m_attrCellTemplate.Clone(parent);
-            row.LocalPosition = type == Heading ? new Vector3(-244, 225 - 37 * index - info2Lb.Height, 0) : new Vector3(-271, 294 - 47 * index, 0);
+            row.LocalPosition = type == HeadingType ? new Vector3(-244, 225 - 37 * index - info2Lb.Height, 0) : new Vector3(-271, 294 - 47 * index, 0);
             row.LocalScale = new Vector3(scale);
         }
         row.Active = true;
         var (label, icon) = (row.Child("attrLb").Get<UILabel>()!, row.Child("icon").Get<UISprite>()!);
-        (label.Node.LocalPosition, label.FontSize) = type == Heading ? (new Vector3(-24, 1, 0), 30) : (new Vector3(-36, 1, 0), 23);
-        if (type == Heading) icon.SetSize(35, 35);
+        (label.Node.LocalPosition, label.FontSize) = type == HeadingType ? (new Vector3(-24, 1, 0), 30) : (new Vector3(-36, 1, 0), 23);
+        if (type == HeadingType) icon.SetSize(35, 35);
         (icon.SpriteName, icon.Color) = (RoleUtil.getAttrIcon(attrkey), colour);
         label.Text = m_ListContentTips[index];
         labelList.Add(label);

@@ -12,11 +12,11 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     /// The tips that the back key closes, in this order. <see cref="FlexibleEventTips"/> is missing, because the player has to tap it to start a
     /// dialogue.
     /// </summary>
-    readonly (ITipSlot Tip, Action Close)[] closable;
+    readonly (ITipSlot Tip, Action Close)[] closableTips;
 
     public TipsManager()
     {
-        closable =
+        closableTips =
         [
             (m_roleupTips, DirectCloseRoleUplevelTips), (m_itemTips, DirectCloseItemTip), (m_specialTips, DirectCloseSpecialTips),
             (m_TrainTips, DirectCloseTrendTips), (m_amuletTips, DirectCloseAmuletSkillTips), (m_circuitTips, DirectCloseCircuitTips),
@@ -31,23 +31,23 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     /// <summary>Does nothing, but scripts can replace this method.</summary>
     void initTemplates() { }
 
-    public bool GetIsHadTip() => closable.Any(static entry => entry.Tip.IsOpen);
+    public bool GetIsHadTip() => closableTips.Any(static entry => entry.Tip.IsOpen);
 
     /// <summary>Whether the message about the player's new level is open or loading. Tutorials must not cover it.</summary>
     public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsBeingLoaded;
 
-    /// <summary>Closes a single tip. If several are open, closes the one that comes first in <see cref="closable"/>.</summary>
+    /// <summary>Closes a single tip. If several are open, closes the one that comes first in <see cref="closableTips"/>.</summary>
     public void HideCurTip()
     {
         OnLevelsRead();
-        closable.FirstOrDefault(static entry => entry.Tip.IsOpen).Close?.Invoke();
+        closableTips.FirstOrDefault(static entry => entry.Tip.IsOpen).Close?.Invoke();
     }
 
     /// <summary>Closes all tips at the end of the session, which also releases their templates.</summary>
     public void CloseAll()
     {
         m_achievelist.Clear();
-        foreach (var (_, close) in closable) close();
+        foreach (var (_, close) in closableTips) close();
         DirectCloseFlexibleEventTip();
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 /// The bar at the top of windows that fill the screen. Contains the title, buttons for closing the window and for help, and the player's resources.
 /// </summary>
 [Template("Base/BaseWndTitleNode")]
-public sealed partial class BaseWndTitle : FitsScreen
+public sealed partial class BaseWndTitle : ScreenFitter
 {
     const int HelpGap = 30, CounterWidth = 218, ClaimAllOffset = 226;
 
@@ -56,10 +56,10 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>Shows a button next to the resources. It claims all of the window's rewards at once.</summary>
-    public void OfferAll(Func<IEnumerable<Action>> claims)
+    /// <summary>The button is next to the resources, and claims all of the window's rewards at once.</summary>
+    public void ShowClaimAllButton(Func<IEnumerable<Action>> claims)
     {
-        ItemManager.OfferTogether(claimAll, claims);
+        ItemManager.SetUpClaimAllButton(claimAll, claims);
         claimAll.LocalPosition = claimAll.LocalPosition with { X = -ClaimAllOffset - p_restitle.Count * CounterWidth };
     }
 

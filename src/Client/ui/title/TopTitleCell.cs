@@ -7,9 +7,9 @@ namespace Client;
 public sealed partial class TopTitleCell : RollingAmount
 {
     /// <summary>The resources whose counters have a plus button, which shows how to get more.</summary>
-    static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
+    static readonly int[] buyableResources = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
     /// <summary>The items whose counters open an explanation when clicked.</summary>
-    static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
+    static readonly int[] explainedItems = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
     const int TipMargin = 60;
 
     [Node("numLb")] UILabel m_resLb;
@@ -41,7 +41,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (withresname) m_resnameLb?.Text = ItemUtil.getItemName(restype);
         ShowButton();
         SetResValue();
-        FollowOwned(Follow);
+        RefreshOnChange(OnOwnedChange);
     }
 
     public bool getIsReady() => m_isready;
@@ -57,9 +57,9 @@ public sealed partial class TopTitleCell : RollingAmount
 
     void ShowButton()
     {
-        var hasPlus = m_withaddBtn && !explained.Contains(m_restype) && (m_forceeshowaddBtn || buyable.Contains(m_restype));
+        var hasPlus = m_withaddBtn && !explainedItems.Contains(m_restype) && (m_forceeshowaddBtn || buyableResources.Contains(m_restype));
         m_addSp?.Active = hasPlus;
-        Node.Get<HitBox>()!.Enabled = m_withaddBtn ? hasPlus || explained.Contains(m_restype) : m_clickItemFunc is not null && !m_forceeshowaddBtn;
+        Node.Get<HitBox>()!.Enabled = m_withaddBtn ? hasPlus || explainedItems.Contains(m_restype) : m_clickItemFunc is not null && !m_forceeshowaddBtn;
     }
 
     void registEvent()
@@ -69,7 +69,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (Attribute != 0) MainCharManager.Instance.registerPropertyFunc(Attribute, resChange);
     }
 
-    void Follow() => ShowChange(rolls: Attribute != 0);
+    void OnOwnedChange() => ShowChange(rolls: Attribute != 0);
 
     void StopListening()
     {
@@ -104,12 +104,12 @@ public sealed partial class TopTitleCell : RollingAmount
     void onClickAdd()
     {
         if (!m_withaddBtn) m_clickItemFunc?.Invoke();
-        else if (explained.Contains(m_restype)) Explain();
+        else if (explainedItems.Contains(m_restype)) ShowItemTip();
         else if (IsHeroCount) HeroListManager.Instance.AddCapacity();
-        else BuyResonManager.Instance.GetMore(m_restype);
+        else BuyResonManager.Instance.OpenGetMoreWindow(m_restype);
     }
 
-    void Explain()
+    void ShowItemTip()
     {
         var item = new ItemVo();
         item.initDataByProtoId(m_restype, ItemManager.Instance.getItemNumByProto(m_restype), 0);

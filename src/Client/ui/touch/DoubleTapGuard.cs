@@ -14,7 +14,7 @@ sealed class DoubleTapGuard : IWorldService
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
     World world = null!;
-    long uncoveredSince = -1;
+    long lastUncoveredFrame = -1;
     double ignoreTapsUntil;
     /// <summary>After something has disappeared, taps are ignored at least until this frame. Players cannot have seen the change earlier.</summary>
     long ignoreTapsUntilFrame;
@@ -24,7 +24,7 @@ sealed class DoubleTapGuard : IWorldService
     /// <summary>
     /// The frame of the latest call to <see cref="OnUncovered"/>, for example because a window has closed. -1 if there has been no call yet.
     /// </summary>
-    public static long UncoveredSince => Current.uncoveredSince;
+    public static long LastUncoveredFrame => Current.lastUncoveredFrame;
 
     void IWorldService.Join(World world) => this.world = world;
 
@@ -41,7 +41,7 @@ sealed class DoubleTapGuard : IWorldService
     /// Makes the game ignore a quick second tap at the same position. Must be called when a tap makes something disappear or change. Windows call
     /// this method when they close.
     /// </summary>
-    public static void OnUncovered() => Current.uncoveredSince = World.Current.Clock.Frame;
+    public static void OnUncovered() => Current.lastUncoveredFrame = World.Current.Clock.Frame;
 
     /// <summary>
     /// Makes the game ignore all taps for a moment. Must be called when something that covers the screen disappears by itself, because the player may
@@ -59,14 +59,14 @@ sealed class DoubleTapGuard : IWorldService
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (world.Clock.RealTime < ignoreTapsUntil || now <= ignoreTapsUntilFrame) return true;
         // Ignores a tap shortly after a list has changed, since the player meant to tap the row that was there before.
-        if (node.GetInParents<QorGridList>()?.ShiftedSince > now - ReactionFrames) return true;
-        var changed = Math.Max(SeenSince(node), uncoveredSince);
+        if (node.GetInParents<QorGridList>()?.LastShiftFrame > now - ReactionFrames) return true;
+        var changed = Math.Max(VisibleSinceFrame(node), lastUncoveredFrame);
         if (changed >= last.Frame && now - changed < ReactionFrames && Vector2.Distance(place, last.Place) < MaxTapDistance) return true;
         last = (now, place);
         return false;
     }
 
-    static long SeenSince(Node node)
+    static long VisibleSinceFrame(Node node)
     {
         var latest = long.MinValue;
         for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>()) latest = Math.Max(latest, window.VisibleSinceFrame);

@@ -44,10 +44,10 @@ public sealed partial class TouchEffectWnd : WoxComponent
                 if (showsMarks) m_beginPos = m_lastPos = touch.Position;
                 break;
             case TouchPhase.Moved:
-                Follow(touch.Position);
+                FollowTouch(touch.Position);
                 break;
             case TouchPhase.Ended:
-                Follow(touch.Position);
+                FollowTouch(touch.Position);
                 HideMoveEffect();
                 if (showsMarks && m_lastPos == m_beginPos) ShowClickEffect();
                 showsMarks = false;
@@ -55,7 +55,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
         }
     }
 
-    void Follow(Vector2 position)
+    void FollowTouch(Vector2 position)
     {
         if (Vector2.Distance(position, m_lastPos) < m_touchDis) return;
         m_lastPos = position;

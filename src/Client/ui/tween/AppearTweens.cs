@@ -11,7 +11,7 @@ public sealed class CellAppearTween : StepTween
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
-        if (resetPos) SaveHome();
+        if (resetPos) SaveHomePosition();
         m_startpos = CoordinateOn(direction) - (resetPos ? distance : 0);
         MoveTo(direction, m_startpos);
         Begin();
@@ -59,12 +59,12 @@ public sealed class CellSelectTween : StepTween
         Advance();
     }
 
-    public void StopAction() => EndAtHome();
+    public void StopAction() => ReturnToHomePosition();
 
     protected override void Advance()
     {
         if (m_movetime > m_durationtime) StopAction();
-        else MoveTo(m_direction, EaseFuntion.Linear(m_movetime, HomeOn(m_direction) + m_distance, -m_distance, m_durationtime));
+        else MoveTo(m_direction, EaseFuntion.Linear(m_movetime, HomeCoordinateOn(m_direction) + m_distance, -m_distance, m_durationtime));
     }
 }
 
@@ -77,12 +77,12 @@ public sealed class PanelAppearTween : StepTween
     public void PlayForwad(float distance, float time, int direction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
-        SaveHome();
+        SaveHomePosition();
         MoveTo(direction, m_startpos = CoordinateOn(direction) - distance);
         Begin();
     }
 
-    public void StopAction() => EndAtHome();
+    public void StopAction() => ReturnToHomePosition();
 
     protected override void Advance()
     {
@@ -101,18 +101,18 @@ public sealed class TabApperaTween : StepTween
     public void PlayForwad(float delaytime, float distance)
     {
         (m_delaytime, m_distance) = (delaytime, distance);
-        SaveHome();
-        MoveTo(0, HomeOn(0) - distance);
+        SaveHomePosition();
+        MoveTo(0, HomeCoordinateOn(0) - distance);
         Begin();
     }
 
-    public void StopAction() => EndAtHome();
+    public void StopAction() => ReturnToHomePosition();
 
     protected override void Advance()
     {
         var elapsed = m_movetime - m_delaytime;
         if (elapsed > MOVE_TIME) StopAction();
-        else if (elapsed > 0) MoveTo(0, EaseFuntion.QuadEaseOut(elapsed, HomeOn(0) - m_distance, m_distance, MOVE_TIME));
+        else if (elapsed > 0) MoveTo(0, EaseFuntion.QuadEaseOut(elapsed, HomeCoordinateOn(0) - m_distance, m_distance, MOVE_TIME));
     }
 }
 
@@ -125,17 +125,17 @@ public sealed class DropTitleAppearTween : StepTween
 
     public void PlayForwad(float startpos)
     {
-        SaveHome();
+        SaveHomePosition();
         MoveTo(0, m_startpos = startpos);
         Begin();
     }
 
-    public void StopAction() => EndAtHome();
+    public void StopAction() => ReturnToHomePosition();
 
     protected override void Advance()
     {
         if (m_movetime > MOVE_TIME) StopAction();
-        else MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
+        else MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, HomeCoordinateOn(0) - m_startpos, MOVE_TIME));
     }
 }
 
@@ -153,7 +153,7 @@ public sealed class RoleTextureAppearTween : StepTween
     public void PlayForwad(float startpos)
     {
         if (m_roletexture is null) return;
-        SaveHome();
+        SaveHomePosition();
         m_roletexture.Alpha = 0;
         MoveTo(0, m_startpos = startpos);
         Begin();
@@ -162,7 +162,7 @@ public sealed class RoleTextureAppearTween : StepTween
     public void StopAction()
     {
         if (m_roletexture is null) return;
-        EndAtHome();
+        ReturnToHomePosition();
         m_roletexture.Alpha = 1;
     }
 
@@ -173,7 +173,7 @@ public sealed class RoleTextureAppearTween : StepTween
             StopAction();
             return;
         }
-        MoveTo(0, EaseFuntion.QuadEaseOut(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
+        MoveTo(0, EaseFuntion.QuadEaseOut(m_movetime, m_startpos, HomeCoordinateOn(0) - m_startpos, MOVE_TIME));
         m_roletexture!.Alpha = Math.Min(1, m_movetime / ALPHA_TIME);
     }
 }

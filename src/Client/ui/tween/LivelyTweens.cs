@@ -4,7 +4,7 @@ namespace Client;
 public sealed class TwistTween : StepTween
 {
     /// <summary>The node's scales at the start of the animation and at the end of each quarter.</summary>
-    static readonly Vector2[] sizes = [Vector2.One, new(1.1f, 0.76f), new(0.9f, 0.89f), new(1, 0.79f), Vector2.One];
+    static readonly Vector2[] scales = [Vector2.One, new(1.1f, 0.76f), new(0.9f, 0.89f), new(1, 0.79f), Vector2.One];
 
     float m_duration = 0.2f;
     bool m_isloop;
@@ -27,9 +27,9 @@ public sealed class TwistTween : StepTween
             if (m_isloop) Play(0, true);
             return;
         }
-        var part = m_movetime / m_duration * (sizes.Length - 1);
-        var index = Math.Min((int)part, sizes.Length - 2);
-        Node.LocalScale = new Vector3(Vector2.Lerp(sizes[index], sizes[index + 1], part - index), 1);
+        var part = m_movetime / m_duration * (scales.Length - 1);
+        var index = Math.Min((int)part, scales.Length - 2);
+        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], part - index), 1);
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class MoveDisAppearTween : StepTween
     methonDelegate m_methonAction = EaseFuntion.Linear;
     Action? m_finishAction;
 
-    float Home => On(m_direction, m_origionpos ?? Node.LocalPosition);
+    float HomeCoordinate => On(m_direction, m_origionpos ?? Node.LocalPosition);
 
     public bool getIsPlaying() => m_isplaying;
     public bool getIsPlayForwad() => m_isplaying && !m_isreverse;
@@ -36,7 +36,7 @@ public sealed class MoveDisAppearTween : StepTween
     /// <summary>Brings the node back immediately, without an animation and without calling the finish action.</summary>
     public void StopAction()
     {
-        EndAtHome();
+        ReturnToHomePosition();
         SetAlpha(1);
         m_isplayforwadend = false;
     }
@@ -45,9 +45,9 @@ public sealed class MoveDisAppearTween : StepTween
     {
         m_isplaying = false;
         SetAlpha(m_isreverse ? 1 : 0);
-        if (m_isreverse) EndAtHome();
+        if (m_isreverse) ReturnToHomePosition();
         m_isplayforwadend = !m_isreverse;
-        if (!m_isreverse) MoveTo(m_direction, Home + m_distance);
+        if (!m_isreverse) MoveTo(m_direction, HomeCoordinate + m_distance);
         m_finishAction?.Invoke();
     }
 
@@ -70,6 +70,6 @@ public sealed class MoveDisAppearTween : StepTween
         var part = m_methonAction(m_movetime, 0, 1, m_durationtime);
         if (m_isreverse) part = 1 - part;
         SetAlpha(1 - part);
-        MoveTo(m_direction, Home + m_distance * part);
+        MoveTo(m_direction, HomeCoordinate + m_distance * part);
     }
 }

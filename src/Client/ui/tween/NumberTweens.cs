@@ -97,7 +97,7 @@ public sealed class TwoLabelChangeTween : WoxComponent
 /// <summary>Turns an hourglass upside down again and again, with a rest after each turn.</summary>
 public sealed class CountDownTween : WoxComponent
 {
-    const float Rest = 0.4f, Turn = 0.6f;
+    const float PauseDuration = 0.4f, TurnDuration = 0.6f;
 
     int index;
 
@@ -107,7 +107,7 @@ public sealed class CountDownTween : WoxComponent
     {
         index = (index + 1) % 2;
         var start = new Vector3(0, 0, 180 * index);
-        UIUtils.addRotationTween(Node, 0, Rest, start, start + new Vector3(0, 0, 180), Turn, false, TweenStyle.Once).SetFinished(TurnOver);
+        UIUtils.addRotationTween(Node, 0, PauseDuration, start, start + new Vector3(0, 0, 180), TurnDuration, false, TweenStyle.Once).SetFinished(TurnOver);
     }
 }
 

@@ -13,7 +13,7 @@ public abstract class OvershootTween : StepTween
     /// <summary>Moves the node to its final position immediately and makes it fully visible.</summary>
     public virtual void StopAction()
     {
-        EndAtHome();
+        ReturnToHomePosition();
         SetAlpha(1);
     }
 

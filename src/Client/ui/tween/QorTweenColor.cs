@@ -13,8 +13,8 @@ public sealed class QorTweenColor : WoxComponent
     [Authored] public float interval;
 
     Color backcolor;
-    /// <summary>The colour that this component has set last. If the widget has a different colour, other code has changed it.</summary>
-    Color painted;
+    /// <summary>If the widget has a different colour, other code has changed it.</summary>
+    Color lastSetColor;
     double mStartTime;
     UIWidget? mWidget;
     Material? mMat;
@@ -22,7 +22,7 @@ public sealed class QorTweenColor : WoxComponent
 
     public void start()
     {
-        if (!Enabled) backcolor = painted = value;
+        if (!Enabled) backcolor = lastSetColor = value;
         else AdoptNewColor();
         mStartTime = World.Clock.Time;
         Enabled = true;
@@ -31,7 +31,7 @@ public sealed class QorTweenColor : WoxComponent
     protected override void onCreated()
     {
         Cache();
-        backcolor = painted = value;
+        backcolor = lastSetColor = value;
     }
 
     protected override void onEnabled()
@@ -51,7 +51,7 @@ public sealed class QorTweenColor : WoxComponent
         var time = Milliseconds(elapsed);
         var period = Milliseconds(interval);
         value = period == 0 ? from : Color.Mix(from, backcolor, 1 - time % period / (float)period);
-        painted = value;
+        lastSetColor = value;
     }
 
     protected override void onDisabled()
@@ -66,7 +66,7 @@ public sealed class QorTweenColor : WoxComponent
     void AdoptNewColor()
     {
         var now = value;
-        if (now with { A = painted.A } != painted) backcolor = painted = now;
+        if (now with { A = lastSetColor.A } != lastSetColor) backcolor = lastSetColor = now;
     }
 
     Color value

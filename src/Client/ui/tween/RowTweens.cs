@@ -114,11 +114,11 @@ public sealed class CellSinAppearTweenData(float distance, float durationtime, f
     public float p_entodpos = entodpos;
     public int p_direction = direction;
 
-    public float getStartPos() => At(p_startfrompos);
-    public float getEndPos() => At(p_entodpos);
+    public float getStartPos() => OffsetAt(p_startfrompos);
+    public float getEndPos() => OffsetAt(p_entodpos);
     [ForScripts] public float getAppearEndTime() => p_delaytime + p_durationtime;
 
-    internal float At(float angle) => MathF.Sin(angle) * p_distance;
+    internal float OffsetAt(float angle) => MathF.Sin(angle) * p_distance;
 }
 
 /// <summary>Moves its node several times in a row, each time along a part of a sine curve.</summary>
@@ -158,7 +158,7 @@ public sealed class CellSinAppearTween : StepTween
         }
         else if (elapsed > 0)
         {
-            MoveTo(arc.p_direction, arc.At(EaseFuntion.Linear(elapsed, arc.p_startfrompos, arc.p_entodpos - arc.p_startfrompos, arc.p_durationtime)));
+            MoveTo(arc.p_direction, arc.OffsetAt(EaseFuntion.Linear(elapsed, arc.p_startfrompos, arc.p_entodpos - arc.p_startfrompos, arc.p_durationtime)));
         }
     }
 }

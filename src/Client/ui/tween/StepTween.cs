@@ -40,15 +40,15 @@ public abstract class StepTween : WoxComponent
     /// Saves the node's current position as the one at which the tween ends. If the tween is still playing, first moves the node to the position that
     /// was saved before.
     /// </summary>
-    protected void SaveHome()
+    protected void SaveHomePosition()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;
         m_origionpos = Node.LocalPosition;
     }
 
-    protected float HomeOn(int direction) => On(direction, m_origionpos ?? Vector3.Zero);
+    protected float HomeCoordinateOn(int direction) => On(direction, m_origionpos ?? Vector3.Zero);
 
-    protected void EndAtHome()
+    protected void ReturnToHomePosition()
     {
         m_isplaying = false;
         if (m_origionpos is { } home) Node.LocalPosition = home;

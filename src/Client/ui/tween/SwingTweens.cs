@@ -30,10 +30,10 @@ public abstract class SwingTween : WoxComponent
         }
         m_movetime += World.Clock.Delta;
         var isLast = m_index + 1 >= m_times;
-        var length = isLast || (m_index == 0 && StartsInMiddle) ? HalfSwing : FullSwing;
+        var length = isLast || (m_index == 0 && StartsAtCenter) ? HalfSwing : FullSwing;
         // Calculates the angle. A swing goes from one side to the other, but the last swing of a series ends in the middle.
         var from = m_index % 2 == 0 ? m_rolation : -m_rolation;
-        var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsInMiddle ? (0, -from) : (from, -2 * from);
+        var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsAtCenter ? (0, -from) : (from, -2 * from);
         Node.LocalAngles = new Vector3(0, 0, Ease(MathF.Min(m_movetime, length), start, change, length));
         if (m_movetime <= length) return;
         m_movetime = 0;
@@ -42,7 +42,7 @@ public abstract class SwingTween : WoxComponent
     }
 
     /// <summary>If this is false, the first swing starts at one side.</summary>
-    protected abstract bool StartsInMiddle { get; }
+    protected abstract bool StartsAtCenter { get; }
 
     protected abstract float Ease(float t, float start, float change, float length);
 }
@@ -50,7 +50,7 @@ public abstract class SwingTween : WoxComponent
 /// <summary>Swings its node from side to side at a constant speed.</summary>
 public sealed class RockTween() : SwingTween(6)
 {
-    protected override bool StartsInMiddle => false;
+    protected override bool StartsAtCenter => false;
 
     protected override float Ease(float t, float start, float change, float length) => EaseFuntion.Linear(t, start, change, length);
 }
@@ -58,7 +58,7 @@ public sealed class RockTween() : SwingTween(6)
 /// <summary>Swings its node like a pendulum.</summary>
 public sealed class ClockTween() : SwingTween(5)
 {
-    protected override bool StartsInMiddle => true;
+    protected override bool StartsAtCenter => true;
 
     protected override float Ease(float t, float start, float change, float length) =>
         start == 0 ? EaseFuntion.QuadEaseOut(t, start, change, length)
@@ -141,13 +141,13 @@ public abstract class RockMoveTween(int direction) : StepTween
     public void PlayTween(float delaytime, float distance, float durationtime)
     {
         (m_delaytime, m_distance, m_durationtime) = (delaytime, distance, durationtime);
-        SaveHome();
+        SaveHomePosition();
         m_index = 0;
         m_isdelay = delaytime > 0;
         Begin();
     }
 
-    public void StopTween() => EndAtHome();
+    public void StopTween() => ReturnToHomePosition();
 
     protected override void Advance()
     {
@@ -161,7 +161,7 @@ public abstract class RockMoveTween(int direction) : StepTween
         if (m_movetime <= length)
         {
             var home = On(direction, m_origionpos!.Value);
-            var (from, to) = (m_index == 0 ? 0 : SideOf(m_index - 1), m_index == m_times ? 0 : SideOf(m_index));
+            var (from, to) = (m_index == 0 ? 0 : EndOffsetOf(m_index - 1), m_index == m_times ? 0 : EndOffsetOf(m_index));
             MoveTo(direction, home + EaseFuntion.Linear(m_movetime, from, to - from, length));
             return;
         }
@@ -170,7 +170,7 @@ public abstract class RockMoveTween(int direction) : StepTween
     }
 
     /// <summary>Returns the offset at which a movement ends. Even and odd movements go to opposite sides.</summary>
-    float SideOf(int index) => index % 2 == 0 ? m_distance : -m_distance;
+    float EndOffsetOf(int index) => index % 2 == 0 ? m_distance : -m_distance;
 }
 
 public sealed class RockLeftToRightTween() : RockMoveTween(0);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Keeps its node at the same distance from the lower edge of the screen, even if the screen is taller than the design.</summary>
-public sealed class AtFoot : FitsScreen
+public sealed class AtFoot : ScreenFitter
 {
     Vector3 place;
 

@@ -21,7 +21,7 @@ public sealed class BaseIconTab : Component
     public int OnceHeight = -85;
 
     readonly List<Node> m_tipsGo = [];
-    readonly List<Node?> news = [];
+    readonly List<Node?> redDots = [];
     WoxIconTab m_tab = null!;
     Node cellGo = null!;
     Node m_tabCon = null!;
@@ -63,7 +63,7 @@ public sealed class BaseIconTab : Component
         var tips = node.Child("tips");
         tips.Active = false;
         m_tipsGo.Add(tips);
-        news.Add(node.Find("newSp"));
+        redDots.Add(node.Find("newSp"));
         var icon = node.Child("icon").Get<UISprite>()!;
         icon.Node.Active = choose.Length > 0;
         if (choose.Length == 0) label.Node.LocalPosition = default;
@@ -101,7 +101,7 @@ public sealed class BaseIconTab : Component
     {
         if (index < 0 || index >= m_tipsGo.Count) return;
         m_tipsGo[index].Active = state;
-        news[index]?.Active = isNew;
+        redDots[index]?.Active = isNew;
     }
 
     /// <summary>Returns the widget of a tab, so that the tutorial can point at it.</summary>

@@ -10,11 +10,11 @@ public static class ClickSound
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;
-        touch.AnyClick += Answer;
-        return () => touch.AnyClick -= Answer;
+        touch.AnyClick += OnAnyClick;
+        return () => touch.AnyClick -= OnAnyClick;
     }
 
-    static void Answer(Node? node)
+    static void OnAnyClick(Node? node)
     {
         if (Global.soundMgr is not { } sounds || (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null)) return;
         if (sounds.LastUiSoundFrame != World.Current.Clock.Frame) sounds.playUIEffectSound(DefaultSound);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Distinguishes single from double clicks. Waits 0.3 seconds before reporting a click, to see whether a second one follows.</summary>
 public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
 {
-    const int Wait = 300;
+    const int DoubleClickMilliseconds = 300;
 
     public delegate void Handler(object obj, bool isDouble);
 
@@ -21,7 +21,7 @@ public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
         // Cancels an earlier click on a different object. That click is never reported.
         if (m_scheIndex != 0) Global.schedulerMgr.unregister(m_scheIndex);
         (m_clickObj, m_isDouble) = (obj, false);
-        m_scheIndex = Global.schedulerMgr.register((_, _) => handlerClick(), Wait, false);
+        m_scheIndex = Global.schedulerMgr.register((_, _) => handlerClick(), DoubleClickMilliseconds, false);
     }
 
     void handlerClick()

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Keeps its node at full size on screens that are narrower than the design, where the rest of the interface becomes smaller.</summary>
-public sealed class KeepsSize : FitsScreen
+public sealed class KeepsSize : ScreenFitter
 {
     protected override void Fit()
     {

@@ -11,7 +11,7 @@ public sealed class QorButtonWithLb : UIButton
     UILabel? m_btnLb;
     Color mLbDefaultColor;
 
-    protected override void OnState(ButtonState state, bool immediate) => UpdateLbColor(immediate);
+    protected override void OnStateChanged(ButtonState state, bool immediate) => UpdateLbColor(immediate);
 
     /// <param name="instant">Whether the colour changes immediately, without a transition.</param>
     public void UpdateLbColor(bool instant)

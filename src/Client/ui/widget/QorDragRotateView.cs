@@ -11,14 +11,14 @@ public sealed class QorDragRotateView : WoxComponent
     /// <summary>The player can drag the wheel beyond its ends by at most this angle, in degrees.</summary>
     const float TWEEN_GAP = 20f;
     /// <summary>The wheel starts to resist a drag this many degrees before each of its ends.</summary>
-    const float Border = 5f;
+    const float ResistanceAngle = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
     const float FlickTime = 1.5f;
     const string TurnSound = "rotate_cell.mp3";
 
     readonly DampenMove m_dampenMove = new(FlickTime);
-    float GAP_ANGLE = Border;
+    float GAP_ANGLE = ResistanceAngle;
     float Lenght_Rate = 0.05f;
     Node m_rotateCon = null!;
     UITweenRotation? m_posCorrector;
@@ -134,18 +134,18 @@ public sealed class QorDragRotateView : WoxComponent
     {
         var step = Lenght_Rate * m_moveX;
         m_moveX = 0;
-        m_rotateCon.LocalAngles = new Vector3(0, 0, Resist(getEulerAngleZ(), step));
+        m_rotateCon.LocalAngles = new Vector3(0, 0, ApplyResistance(getEulerAngleZ(), step));
         var facing = (int)MathF.Floor((m_crtMaxCanAngle - getEulerAngleZ() + m_angleOffset) / GAP_ANGLE);
         if (isTweenCallback) Report(Math.Clamp(facing, 0, m_maxCellCount - 1), false);
     }
 
     /// <summary>Returns the wheel's new angle after a drag. Beyond an end of the wheel, the same drag has less and less effect.</summary>
-    float Resist(float now, float step)
+    float ApplyResistance(float now, float step)
     {
         var (lowest, highest) = (m_crtMinCanAngle - TWEEN_GAP, m_crtMaxCanAngle + TWEEN_GAP);
         var wanted = now + step;
-        if (wanted > lowest - Border && wanted < m_crtMinCanAngle + Border) return now + (wanted - lowest) / TWEEN_GAP * step;
-        if (wanted > m_crtMaxCanAngle - Border && wanted < highest + Border) return now + (highest - wanted) / TWEEN_GAP * step;
+        if (wanted > lowest - ResistanceAngle && wanted < m_crtMinCanAngle + ResistanceAngle) return now + (wanted - lowest) / TWEEN_GAP * step;
+        if (wanted > m_crtMaxCanAngle - ResistanceAngle && wanted < highest + ResistanceAngle) return now + (highest - wanted) / TWEEN_GAP * step;
         return Math.Clamp(wanted, lowest, highest);
     }
 

@@ -42,12 +42,12 @@ public sealed class QorIconButton : ITabButton
         if (plate.Length > 0 && m_bgSp is not null) m_bgSp.SpriteName = plate;
         else if (plate.Length > 0) p_tabBtn.NormalSprite = plate;
         if (!isSelected) p_tabBtn.IsEnabled = true;
-        Tint(isSelected);
+        ApplyColors(isSelected);
         if (m_selectOffsetX != 0 && m_bgSp is not null) Widen(isSelected ? m_selectOffsetX : 0);
         m_isSelect = isSelected;
     }
 
-    void Tint(bool isSelected)
+    void ApplyColors(bool isSelected)
     {
         var (text, outline, icon) = Colors(isSelected);
         p_tabBtnLb?.Color = text;

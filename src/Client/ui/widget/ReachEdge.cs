@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Extends a dark strip at the upper or lower edge of the interface, so that it reaches the edge of screens that are taller or wider than the design.
 /// </summary>
-public sealed class ReachEdge : FitsScreen
+public sealed class ReachEdge : ScreenFitter
 {
     int height;
     Vector3 place;
@@ -16,6 +16,6 @@ public sealed class ReachEdge : FitsScreen
         Node.Get<UIWidget>()!.Height = height + more;
         var isAbove = Node.Parent?.ToWorld(place).Y > 0;
         Node.LocalPosition = place + new Vector3(0, (isAbove ? more : -more) / 2f, 0);
-        Node.LocalScale = new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
+        Node.LocalScale = new Vector3(FullScreenImage.StretchFactor(World.Ui.View), 1, 1);
     }
 }

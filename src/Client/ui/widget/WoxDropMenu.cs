@@ -48,7 +48,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         if (p_orderFunc is null) ExpandField();
         m_preventGo.OnClick(() => Open(false));
         m_sortGo.OnClick(() => Open(!m_isshowdown));
-        m_orderSp.Node.OnClick(TurnOrder);
+        m_orderSp.Node.OnClick(ReverseOrder);
         m_sortGo.LocalPosition = Node.ToLocal(position);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         {
             if (pressed)
             {
-                Mark(index);
+                MarkSelected(index);
                 return;
             }
             // Selects the entry as soon as the finger is released. The release also closes the menu, so a click would never arrive.
@@ -102,7 +102,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         p_chooseIndexFunc?.Invoke(m_curindex, m_asce);
     }
 
-    void TurnOrder()
+    void ReverseOrder()
     {
         if (p_orderFunc is null) return;
         m_asce = !m_asce;
@@ -118,7 +118,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         if (isOpen)
         {
             BringToFront();
-            Mark(m_curindex);
+            MarkSelected(m_curindex);
         }
         else m_sortLb.Text = m_menusstrs[m_curindex];
         TurnArrow();
@@ -138,7 +138,7 @@ public sealed partial class WoxDropMenu : WoxComponent
 
     void TurnArrow() => m_orderSp.Node.LocalAngles = new Vector3(0, 0, m_asce ? 0 : 180);
 
-    void Mark(int index)
+    void MarkSelected(int index)
     {
         for (var i = 0; i < m_menus.Count; i++)
         {

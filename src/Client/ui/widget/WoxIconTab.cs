@@ -7,7 +7,7 @@ namespace Client;
 public sealed class WoxIconTab : Component
 {
     const string ClickSound = "tab.mp3";
-    const float GlideTime = 0.3f;
+    const float SlideTime = 0.3f;
 
     List<WoxIconButton> tabs = [];
     Node? m_chosebg;
@@ -52,16 +52,16 @@ public sealed class WoxIconTab : Component
     {
         if (index >= tabs.Count) return;
         for (var i = 0; i < tabs.Count; i++) tabs[i].setIsSelected(i == index);
-        if (needplayaction && index >= 0 && m_positiontween is not null) Glide(index);
+        if (needplayaction && index >= 0 && m_positiontween is not null) SlideTo(index);
         Crtindex = index;
     }
 
-    void Glide(int index)
+    void SlideTo(int index)
     {
         var to = PositionOf(index);
         m_positiontween!.from = Crtindex >= 0 && Crtindex < tabs.Count ? PositionOf(Crtindex) : to;
         m_positiontween.to = to;
-        m_positiontween.duration = GlideTime;
+        m_positiontween.duration = SlideTime;
         m_positiontween.PlayForward();
     }
 

@@ -28,21 +28,21 @@ public sealed class BaseLuaWnd : BaseWnd
         base.setData(list);
     }
 
-    protected override void InitData(object?[] list) => Fill("InitData", [list]);
+    protected override void InitData(object?[] list) => RunScript("InitData", [list]);
 
-    protected override void init() => Fill("Init");
+    protected override void init() => RunScript("Init");
 
-    protected override void initWnd() => Fill("InitWnd");
+    protected override void initWnd() => RunScript("InitWnd");
 
-    protected override void initFixLb() => Fill("initFixLb");
+    protected override void initFixLb() => RunScript("initFixLb");
 
     protected override void registEvent()
     {
-        Fill("registEvent");
-        Fill("onInitLoadCompleted");
+        RunScript("registEvent");
+        RunScript("onInitLoadCompleted");
     }
 
-    void Fill(string function, params object?[] arguments)
+    void RunScript(string function, params object?[] arguments)
     {
         if (isShown) script?.Run(function, arguments);
         else script?.RunOrThrow(function, arguments);

@@ -56,26 +56,26 @@ public abstract partial class BaseWnd
     Action? leave;
 
     /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>
-    public bool IsLeaving => leave is not null;
+    public bool IsClosing => leave is not null;
 
     /// <summary>
     /// Finishes closing the window, even if its title is still moving out of the screen. Needed if another window covers this one, because the title
     /// then stops moving.
     /// </summary>
-    public void LeaveNow() => CallOnce(ref leave);
+    public void CloseNow() => CallOnce(ref leave);
 
     void Close(bool formclickcloseBtn)
     {
-        if (MyWndname.Length == 0 || IsLeaving) return;
+        if (MyWndname.Length == 0 || IsClosing) return;
         playCloseTween();
         leave = () => FinishClosing(formclickcloseBtn);
         if (!m_baseWndTitle.Exists() || !m_baseWndTitle.Node.ActiveInHierarchy)
         {
-            LeaveNow();
+            CloseNow();
             return;
         }
-        StopTouches();
-        m_baseWndTitle.playCloseAni(LeaveNow);
+        DisableButtons();
+        m_baseWndTitle.playCloseAni(CloseNow);
         if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
     }
 
@@ -90,7 +90,7 @@ public abstract partial class BaseWnd
         realCloseWndSelfAll();
     }
 
-    void BackToMain()
+    void ReturnToMainScreen()
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");
         PopWindowManager.Instance.hideAllWithOutUIWnd();

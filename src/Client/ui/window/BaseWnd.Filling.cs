@@ -54,7 +54,7 @@ public abstract partial class BaseWnd
         if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
         m_closeBtn ??= Node.Find("closeBtn");
         BindButtons();
-        CoverScreen.Apply(Node);
+        FullScreenImage.Apply(Node);
         initTweenTrans();
         playOpenTween(0);
         initFixLb();
@@ -89,11 +89,11 @@ public abstract partial class BaseWnd
         if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();
         m_isinitWnd = true;
-        HoldBackUntilFilled();
+        HideUntilFilled();
     }
 
-    /// <summary>Hides the window until it is filled. Never hides a window whose <see cref="setData"/> does not call the base method.</summary>
-    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
+    /// <summary>Never hides a window whose <see cref="setData"/> does not call the base method.</summary>
+    internal void HideUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()
     {

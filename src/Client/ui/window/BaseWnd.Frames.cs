@@ -43,17 +43,15 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>
-    /// Shows a button that claims all rewards at once, if there are several rewards. Must be called again whenever the number of rewards changes.
-    /// </summary>
-    protected void OfferAll(Func<IEnumerable<Action>> claims)
+    /// <summary>Only shows the button if there are several rewards. Must be called again whenever the number of rewards changes.</summary>
+    protected void ShowClaimAllButton(Func<IEnumerable<Action>> claims)
     {
-        if (m_claimAllBtn is { } button) ItemManager.OfferTogether(button, claims);
-        else m_baseWndTitle?.OfferAll(claims);
+        if (m_claimAllBtn is { } button) ItemManager.SetUpClaimAllButton(button, claims);
+        else m_baseWndTitle?.ShowClaimAllButton(claims);
     }
 
-    /// <summary>Creates a hidden cell that a list can clone.</summary>
-    protected Node HiddenCell(Template template)
+    /// <summary>A list can clone this cell.</summary>
+    protected Node CreateHiddenCell(Template template)
     {
         var cell = template.Create(Node);
         cell.Active = false;

@@ -24,7 +24,7 @@ public abstract partial class BaseWnd
     public bool IsPlayActionEnd => m_isPlayActionEnd;
 
     /// <summary>Returns the nodes that slide in when the window opens, each with its off-screen and its on-screen position.</summary>
-    IEnumerable<(Node Node, Vector3 Outside, Vector3 Inside)> Sliding()
+    IEnumerable<(Node Node, Vector3 Outside, Vector3 Inside)> SlidingNodes()
     {
         if (m_BottomNode is not null) yield return (m_BottomNode, below, bottomEdge);
         if (m_rightNode is not null) yield return (m_rightNode, aside, Vector3.Zero);
@@ -36,7 +36,7 @@ public abstract partial class BaseWnd
     /// <summary>Returns the distance from a node's current position to its final one, while the window is sliding in.</summary>
     public Vector3 RemainingSlide(Node part)
     {
-        foreach (var (node, _, inside) in Sliding())
+        foreach (var (node, _, inside) in SlidingNodes())
             for (var above = part; above is not null; above = above.Parent)
                 if (above == node) return inside - node.LocalPosition;
         return Vector3.Zero;
@@ -44,15 +44,15 @@ public abstract partial class BaseWnd
 
     void SlideIn(float delay)
     {
-        m_playindex = Sliding().Count();
+        m_playindex = SlidingNodes().Count();
         m_isplaytween = m_hadplaytweenaction = m_playindex > 0;
-        foreach (var (node, outside, inside) in Sliding())
+        foreach (var (node, outside, inside) in SlidingNodes())
             addPostionTween(node, SlideTime, delay, outside, inside, onPlayTweenEnd, TweenMethod.Linear);
     }
 
     protected void playCloseTween()
     {
-        foreach (var (node, outside, inside) in Sliding())
+        foreach (var (node, outside, inside) in SlidingNodes())
             addPostionTween(node, SlideTime, 0, inside, outside, null, TweenMethod.EaseOut);
     }
 

@@ -3,8 +3,8 @@ namespace Client;
 // Creates an invisible area behind the window that receives taps outside the window.
 public abstract partial class BaseWnd
 {
-    const int BehindDepth = -10;
-    const int OwnDepth = -9;
+    const int BackgroundDepth = -10;
+    const int WindowDepth = -9;
 
     Node? bgCollider;
     UIWidget? m_bgwCollider;
@@ -14,15 +14,15 @@ public abstract partial class BaseWnd
     public bool getIsNeedClickClose() => WndNameDefine.WNDS_CLOSE_COLLIDER.Contains(MyWndname);
 
     /// <summary>Whether the window blocks touches of everything below it.</summary>
-    internal bool CoversTouches => bgCollider is not null;
+    internal bool BlocksTouches => bgCollider is not null;
 
     public void setTouchEnable(bool enable)
     {
         foreach (var box in Node.GetAll<HitBox>()) box.Enabled = enable;
     }
 
-    /// <summary>Disables the buttons of a closing window. The area behind the window stays active, so that taps do not reach other windows.</summary>
-    public void StopTouches()
+    /// <summary>The area behind the window stays active, so that taps do not reach other windows.</summary>
+    public void DisableButtons()
     {
         foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
     }
@@ -32,12 +32,12 @@ public abstract partial class BaseWnd
     protected static int getScreenW() => UIScreen.Instance.getScreenW();
     protected static int getScreenH() => UIScreen.Instance.getScreenH();
 
-    protected static Node? findChild(Node? root, string name) => name.Length == 0 ? null : root?.FindDeep(name);
+    protected static Node? findChild(Node? root, string name) => name.Length == 0 ? null : root?.FindDescendant(name);
 
     public void AddbgCollider()
     {
         if (MyWndname == WndNameDefine.GUIDE_WND_NAME || getIsUnNeedCollider()) return;
-        (bgCollider, m_bgwCollider) = AddCollider("box", BehindDepth, Vector2.Zero, new Vector2(Screen.Width, Screen.Height) * 3);
+        (bgCollider, m_bgwCollider) = AddCollider("box", BackgroundDepth, Vector2.Zero, new Vector2(Screen.Width, Screen.Height) * 3);
         SetHitCheck(true);
         bgCollider.OnClick(onClickBgCollider);
         if (getIsNeedClickClose() && !IsCloseBtnShown) bgCollider.Get<HitBox>()!.Keys = KeyTouch.Any;
@@ -47,7 +47,7 @@ public abstract partial class BaseWnd
     void addSelfSizeCollider()
     {
         var (left, top, width, height) = getMaxSizeWidget();
-        (_, m_bgwCollider) = AddCollider("selfbox", OwnDepth, new Vector2(left + width * 0.5f, top - height * 0.5f), new Vector2(width, height));
+        (_, m_bgwCollider) = AddCollider("selfbox", WindowDepth, new Vector2(left + width * 0.5f, top - height * 0.5f), new Vector2(width, height));
     }
 
     (Node, UIWidget) AddCollider(string name, int depth, Vector2 place, Vector2 size)

@@ -139,7 +139,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     protected virtual void loadDependAsset()
     {
-        var fields = OwnAssets();
+        var fields = CreateAssetFields();
         List<string> paths = [.. m_nsyncnameList, .. fields.Paths];
         if (paths.Count > 0) LoadResource(paths, LoadFinsh, [fields]);
         else FinishLoading();
@@ -214,7 +214,7 @@ public abstract partial class BaseWnd : BaseComponent
     public virtual void CloseAllWnd()
     {
         if (ExploreManager.Instance.GetIsExploreScene()) ExploreManager.Instance.QuitExplore();
-        else BackToMain();
+        else ReturnToMainScreen();
     }
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);

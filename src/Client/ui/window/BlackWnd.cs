@@ -4,10 +4,10 @@ namespace Client;
 [Template("UIbg/BlackPanel")]
 public sealed partial class BlackWnd : WoxComponent
 {
-    const float Step = 0.25f;
+    const float FadeStep = 0.25f;
 
     [Node("blacksp")] UISprite m_blackSp;
-    bool isWanted;
+    bool isFadingIn;
 
     public float BlackValue => m_blackSp.Alpha;
 
@@ -18,17 +18,17 @@ public sealed partial class BlackWnd : WoxComponent
     /// <param name="depth">The depth of the dark layer. 0 fades it out.</param>
     public void Place(int depth)
     {
-        isWanted = depth > 0;
-        if (!isWanted) return;
+        isFadingIn = depth > 0;
+        if (!isFadingIn) return;
         Panel.Depth = depth;
         if (Node.Active) return;
-        Panel.Alpha = Step;
+        Panel.Alpha = FadeStep;
         Node.Active = true;
     }
 
     protected override void OnUpdate()
     {
-        Panel.Alpha = Math.Clamp(Panel.Alpha + (isWanted ? Step : -Step), 0, 1);
+        Panel.Alpha = Math.Clamp(Panel.Alpha + (isFadingIn ? FadeStep : -FadeStep), 0, 1);
         if (Panel.Alpha == 0) Node.Active = false;
     }
 }

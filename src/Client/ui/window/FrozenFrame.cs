@@ -5,12 +5,12 @@ namespace Client;
 /// </summary>
 public sealed class FrozenFrame : WoxComponent
 {
-    const int Depth = 5990, FadeFrames = 4, MaxWait = 12, FramesBeforeFade = 2;
+    const int Depth = 5990, FadeFrames = 4, MaxWaitFrames = 12, FramesBeforeFade = 2;
 
     RenderTarget? image;
     UITexture texture = null!;
-    BaseWnd? coming;
-    int waited, faded;
+    BaseWnd? nextWindow;
+    int waitedFrames, fadedFrames;
 
     /// <param name="picture">The previous frame. This component releases it.</param>
     /// <param name="window">The window that opens. Null if an earlier window becomes visible again.</param>
@@ -18,14 +18,14 @@ public sealed class FrozenFrame : WoxComponent
     {
         // If a window opens immediately after another one has closed, keeps the image that was captured before the first window closed, since this is
         // the image that the player saw last.
-        if (image is not null && faded == 0 && coming is null && window is not null)
+        if (image is not null && fadedFrames == 0 && nextWindow is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
-            (coming, waited) = (window, 0);
+            (nextWindow, waitedFrames) = (window, 0);
             return;
         }
         Clear();
-        (image, coming, waited, faded) = (picture, window, 0, 0);
+        (image, nextWindow, waitedFrames, fadedFrames) = (picture, window, 0, 0);
         (texture.Source, texture.Alpha) = (picture, 1);
         texture.SetSize(picture.Width, picture.Height);
         Node.Active = true;
@@ -39,11 +39,11 @@ public sealed class FrozenFrame : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < MaxWait) return;
+        if (nextWindow is { IsDestory: false } && !nextWindow.GetIsBaseWndTriggerComplete() && ++waitedFrames < MaxWaitFrames) return;
         // Waits a few frames before fading the image, since another window may open immediately.
-        if (coming is null && ++waited <= FramesBeforeFade) return;
-        texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
-        if (faded > FadeFrames) Clear();
+        if (nextWindow is null && ++waitedFrames <= FramesBeforeFade) return;
+        texture.Alpha = 1 - ++fadedFrames / (FadeFrames + 1f);
+        if (fadedFrames > FadeFrames) Clear();
     }
 
     protected override void onDestroyed() => Clear();

@@ -18,14 +18,14 @@ public static partial class GameUtils
     {
         if (CameraManager.Instance.GetUIRootCamera() is not { } camera) return default;
         // Mirrors the position if the interface is mirrored. The world itself is never mirrored.
-        if (World.Current.Ui.View.Mirrored) screenpos.X = Screen.Width - screenpos.X;
+        if (World.Current.Ui.View.IsMirrored) screenpos.X = Screen.Width - screenpos.X;
         return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
     }
 
     /// <summary>Converts a position on the screen to a position in the world. The Z of screenpos is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)
     {
-        var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
+        var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).RayThrough(new Vector2(screenpos.X, screenpos.Y));
         var forward = Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation);
         // Rays start at the camera's near plane, so the distance of this plane is subtracted.
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));

@@ -11,7 +11,7 @@ public sealed partial class PopWindowManager
         // Stores that the player has closed this window, so that the previous window opens again. The common dialog is an exception: the previous
         // window would cover the result of the player's answer.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
-        if (Pending(wndName) is { } pending)
+        if (PendingRequestOf(wndName) is { } pending)
         {
             Cancel(pending);
             EndClosing(wndName, null, list ?? []);
@@ -37,7 +37,7 @@ public sealed partial class PopWindowManager
     /// <summary>Closes all windows except those that belong to the scene and those with a question that the player must answer.</summary>
     public void hideAllWithOutUIWnd()
     {
-        foreach (var name in m_showingWnds.Where(shown => !getIsUIWnd(shown.Key) && !MustStay(shown.Value)).Select(shown => shown.Key).Reverse().ToArray())
+        foreach (var name in m_showingWnds.Where(shown => !getIsUIWnd(shown.Key) && !MustStayOpen(shown.Value)).Select(shown => shown.Key).Reverse().ToArray())
         {
             DoCleanCloseCallBack(name);
             hide(name, false);
@@ -52,15 +52,15 @@ public sealed partial class PopWindowManager
     /// </summary>
     public void hideAll()
     {
-        var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
-        var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
-        CoverClosing(closed);
+        var closed = m_showingWnds.Where(shown => !MustStayOpen(shown.Value)).ToArray();
+        var cancelled = m_toShowWnds.Where(request => !MustStayOpen(request)).ToArray();
+        CoverScreenWhileClosing(closed);
         // Removes all windows from the lists before calling their close handlers, since a handler may open the next window.
-        List<WndState?> states = [.. closed.Select(shown => Forget(shown.Key))];
+        List<WndState?> states = [.. closed.Select(shown => RemoveWindow(shown.Key))];
         foreach (var request in cancelled)
         {
             Cancel(request);
-            states.Add(Forget(request.name));
+            states.Add(RemoveWindow(request.name));
         }
         m_openFullWnds.Clear();
         m_sortOpenList.Clear();
@@ -79,7 +79,7 @@ public sealed partial class PopWindowManager
     /// <summary>
     /// Covers the screen with an image of the previous frame while several windows close. Does nothing if a loading screen already covers them.
     /// </summary>
-    void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
+    void CoverScreenWhileClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
         if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full)
@@ -89,7 +89,7 @@ public sealed partial class PopWindowManager
     /// <summary>
     /// Runs an action when a window has closed. Unlike a close callback, the action also runs when all windows are closed together.
     /// </summary>
-    public void OnceClosed(string wndName, Action callback) => StateOf(wndName).GoneCallBacks.Add(callback);
+    public void RunWhenClosed(string wndName, Action callback) => StateOf(wndName).GoneCallBacks.Add(callback);
 
     static void NotifyClosed(WndState? state)
     {
@@ -97,22 +97,22 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Attaches a window to a parent window, so that both close together.</summary>
-    public void AddWndToOtherWnd(string wndname, string parentwndname) => StateOf(parentwndname).Attached.Add(wndname);
+    public void AddWndToOtherWnd(string wndname, string parentwndname) => StateOf(parentwndname).AttachedWindows.Add(wndname);
 
-    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname) => m_states.GetValueOrDefault(parentwndname)?.Attached.Remove(wndname);
+    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname) => m_states.GetValueOrDefault(parentwndname)?.AttachedWindows.Remove(wndname);
 
     /// <summary>Closes all windows that are attached to a window.</summary>
     public void RemoveOtherWnd(string parentwndname)
     {
         if (m_states.GetValueOrDefault(parentwndname) is not { } state) return;
-        string[] attached = [.. state.Attached];
-        state.Attached.Clear();
+        string[] attached = [.. state.AttachedWindows];
+        state.AttachedWindows.Clear();
         foreach (var name in attached) hide(name, false);
     }
 
-    static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
+    static bool MustStayOpen(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 
-    static bool MustStay(WndStruct request) => request.parames is [DialogVo { MustAnswer: true }] && !IsSessionOver;
+    static bool MustStayOpen(WndStruct request) => request.parames is [DialogVo { MustAnswer: true }] && !IsSessionOver;
 
     static bool IsSessionOver => Global.gameState is GameState.STOP or GameState.RESTART;
 
@@ -126,11 +126,11 @@ public sealed partial class PopWindowManager
         LoadingManager.Instance.HideLoading(LoadingType.OPEN_WND, [request.name]);
     }
 
-    WndState? Forget(string wndName)
+    WndState? RemoveWindow(string wndName)
     {
         m_showingWnds.Remove(wndName);
         m_showingWndsorder.Remove(wndName);
-        DropTurns(wndName);
+        RemoveTurns(wndName);
         m_states.Remove(wndName, out var state);
         return state;
     }
@@ -162,7 +162,7 @@ public sealed partial class PopWindowManager
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) DoubleTapGuard.OnUncovered();
+        if (window is { Node.ActiveInHierarchy: true, BlocksTouches: true }) DoubleTapGuard.OnUncovered();
         try
         {
             m_closeFuncDict.GetValueOrDefault(wndName)?.Invoke(list);

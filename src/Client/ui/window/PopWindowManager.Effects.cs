@@ -83,7 +83,7 @@ public sealed partial class PopWindowManager
     public void addCloseEffect(string wndName, object?[] list)
     {
         if (getWndByname(wndName) is not { } window) return;
-        window.StopTouches();
+        window.DisableButtons();
         UIUtils.addScaleTween(window.Node, 0, 0.1f, 0, 1, 0.4f, TweenMethod.Linear, true).SetFinished(() => EndCloseEffect(wndName, window, list));
     }
 
@@ -95,7 +95,7 @@ public sealed partial class PopWindowManager
             doCloseWnd(wndName, list);
             return;
         }
-        window.StopTouches();
+        window.DisableButtons();
         SoundManager.Instance.playUIEffectSound("window_close.mp3");
         if (ground.Get<PopWndAppearTween>() is not { } tween)
         {
@@ -114,7 +114,7 @@ public sealed partial class PopWindowManager
             doCloseWnd(wndName, list);
             return;
         }
-        window.StopTouches();
+        window.DisableButtons();
         window.onCloseEffectStart();
         SoundManager.Instance.playUIEffectSound("window_close.mp3");
         player.Play(CloseState, () => EndCloseEffect(wndName, window, list));
@@ -166,7 +166,7 @@ public sealed partial class PopWindowManager
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);
-        window.LeaveNow();
+        window.CloseNow();
         EndClosingEffect(wndName);
     }
 }

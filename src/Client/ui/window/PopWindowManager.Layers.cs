@@ -66,7 +66,7 @@ public sealed partial class PopWindowManager
     public void setBlurTexture(string wndname)
     {
         if (!getIsNeedBlur(wndname)) m_blurwnd?.closeBlur();
-        else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } image) m_blurwnd?.setBlurTexture(image);
+        else if (CaptureBackground(getIsMustMainBlur(wndname)) is { } image) m_blurwnd?.setBlurTexture(image);
     }
 
     /// <summary>Starts the effect of a tearing screen, if the window that is about to open has this effect.</summary>
@@ -79,7 +79,7 @@ public sealed partial class PopWindowManager
     public void showTearingEffect() => m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureAllTexture());
 
     /// <summary>Captures the world. If the world is hidden, captures the interface instead, unless <paramref name="isWorldNeeded"/> is set.</summary>
-    static RenderTarget? CaptureBehind(bool isWorldNeeded)
+    static RenderTarget? CaptureBackground(bool isWorldNeeded)
     {
         var world = CameraManager.Instance.GetWorldCamera();
         if (world is null || (!world.Enabled && !isWorldNeeded))
@@ -88,7 +88,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Closes windows, because the player has opened something else from them. The player can return to them later.</summary>
-    public void MakeRoom(params string[] wndNames)
+    public void SuspendWindows(params string[] wndNames)
     {
         var steps = StepsAmong(wndNames);
         foreach (var name in wndNames.Where(isOpen)) hide(name, false);
@@ -96,7 +96,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Closes all windows before a change of scene, such as into a battle. Back in the town, the player can return to them.</summary>
-    public void MakeRoomForScene()
+    public void SuspendAllWindows()
     {
         m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
         hideAll();

@@ -30,9 +30,9 @@ public sealed partial class PopWindowManager
         return opening.Name;
     }
 
-    WndStruct? Pending(string wndName) => m_toShowWnds.Find(request => request.name == wndName);
+    WndStruct? PendingRequestOf(string wndName) => m_toShowWnds.Find(request => request.name == wndName);
 
-    void Queue(WndStruct request)
+    void Enqueue(WndStruct request)
     {
         resortShowDepth(request.name);
         LoadingManager.Instance.ShowLoading(LoadingType.OPEN_WND, [request.name]);
@@ -93,7 +93,7 @@ public sealed partial class PopWindowManager
             onOpenWnd(name, false);
             window.MyWndname = name;
             window.completedOpen();
-            if (!WndNameDefine.WNDS_FULL_SCREEN.Contains(name)) window.HoldBackUntilFilled();
+            if (!WndNameDefine.WNDS_FULL_SCREEN.Contains(name)) window.HideUntilFilled();
             PlayOpenEffect(name);
         }
         catch (Exception e)

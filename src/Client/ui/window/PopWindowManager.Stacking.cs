@@ -80,11 +80,11 @@ public sealed partial class PopWindowManager
     public string GetWndBgSoundName() => m_showingWndsorder.Keys.LastOrDefault(WndNameDefine.WndBgSound.ContainsKey) ?? "";
 
     /// <summary>Whether a window covers the scene. Windows of tutorials do not count.</summary>
-    public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
+    public bool IsSceneCovered => OpenWindowNames.Any(static name => !getIsUIWnd(name));
 
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
-    public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
+    public bool IsSceneCoveredByOther(string wndName) => OpenWindowNames.Any(name => name != wndName && !getIsUIWnd(name));
 
     internal static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
 
@@ -140,13 +140,13 @@ public sealed partial class PopWindowManager
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
         // Draws the town less often while it is darkened, since players do not notice the difference then.
         World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredFrameInterval : 1;
-        PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
+        SetLayerDepth(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 
     static UIPanel? LayerOf(BaseWnd window) => window.Node.Parent?.Get<UIPanel>() ?? window.Node.Parent?.Parent?.Get<UIPanel>();
 
     /// <param name="depth">The depth of the layer. 0 disables it.</param>
-    static void PlaceLayer(WoxComponent? layer, int depth)
+    static void SetLayerDepth(WoxComponent? layer, int depth)
     {
         if (!layer.Exists()) return;
         if (depth > 0) layer.Node.Get<UIPanel>()?.Depth = depth;

@@ -22,7 +22,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         /// <summary>Callbacks that run when the window has closed for any reason.</summary>
         public readonly List<Action> GoneCallBacks = [];
         /// <summary>The names of attached windows, which close together with this one.</summary>
-        public readonly List<string> Attached = [];
+        public readonly List<string> AttachedWindows = [];
         /// <summary>The arguments for closing the window. Only set while its closing animation is playing.</summary>
         public object?[]? ClosingArguments;
         public bool IsLeftByPlayer;
@@ -56,8 +56,8 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 
     public IReadOnlyCollection<string> Names => m_openFuncDict.Keys;
 
-    /// <summary>The names of the open windows, starting with the one that opened first.</summary>
-    public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
+    /// <summary>The windows are in the order in which they opened.</summary>
+    public IReadOnlyCollection<string> OpenWindowNames => m_showingWnds.Keys;
 
     /// <summary>Opens a window. Returns false if the window cannot open, or if it must wait until another window has closed.</summary>
     public bool open(string wndName, object?[]? list = null)
@@ -68,9 +68,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         if (IsDeferred(request)) return false;
         RemoveFromHistory(wndName);
         // Removes the window if it is still closing, so that it can open again.
-        getWndByname(wndName)?.LeaveNow();
+        getWndByname(wndName)?.CloseNow();
         EndClosingEffect(wndName);
-        if (!isOpen(wndName)) Queue(request);
+        if (!isOpen(wndName)) Enqueue(request);
         else if (!WaitsForTurn(request)) Reopen(request);
         return true;
     }
@@ -83,8 +83,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return false;
     }
 
-    /// <summary>Opens a window. Does nothing if no feature has registered it.</summary>
-    public bool OpenIfKnown(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
+    public bool OpenIfRegistered(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
 
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
     /// <returns>False if the window cannot open. The callback is not called in this case.</returns>
@@ -92,7 +91,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     {
         if (!open(wndName, list)) return false;
         // Calls the callback immediately if the window has already closed itself, because it had nothing to show.
-        if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
+        if (isOpen(wndName)) CloseCallBacksOf(wndName).Add(closeCallBack);
         else closeCallBack([]);
         return true;
     }
@@ -101,14 +100,14 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public void DoCleanCloseCallBack(string wndName)
     {
         m_states.GetValueOrDefault(wndName)?.CloseCallBacks.Clear();
-        DropTurns(wndName);
+        RemoveTurns(wndName);
     }
 
     /// <summary>Whether a window is open or about to open.</summary>
-    public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
+    public bool isOpen(string wndName) => PendingRequestOf(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
     /// <summary>Whether a window is open and not about to close. False while it is still loading.</summary>
-    public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !IsClosing(wndName);
+    public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsClosing: false } && !IsClosing(wndName);
 
     bool IsClosing(string wndName) => m_states.GetValueOrDefault(wndName)?.ClosingArguments is not null;
 
@@ -154,7 +153,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     void Reopen(WndStruct request)
     {
         onOpenWnd(request.name, true);
-        if (Pending(request.name) is { } pending) pending.parames = request.parames;
+        if (PendingRequestOf(request.name) is { } pending) pending.parames = request.parames;
         if (getWndByname(request.name) is not { } window) return;
         window.Arguments = request.parames;
         window.reOpenWnd(request.parames);
@@ -174,7 +173,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return true;
     }
 
-    void DropTurns(string wndName) => m_turns.RemoveAll(turn => turn.Request.name == wndName);
+    void RemoveTurns(string wndName) => m_turns.RemoveAll(turn => turn.Request.name == wndName);
 
     void OpenNextTurn(string wndName)
     {
@@ -183,6 +182,6 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         if (open(wndName, next.Request.parames)) StateOf(wndName).CloseCallBacks.AddRange(next.Closed);
     }
 
-    /// <summary>Returns the close callbacks for the latest request to open a window.</summary>
-    List<CloseCallBack> CallBacksOfLatest(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? StateOf(wndName).CloseCallBacks;
+    /// <summary>Returns the callbacks for the latest request to open a window.</summary>
+    List<CloseCallBack> CloseCallBacksOf(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? StateOf(wndName).CloseCallBacks;
 }

@@ -19,7 +19,7 @@ sealed class TornScreenshot
         animator.Mode = AnimatorMode.Unscaled;
         animator.Enabled = false;
         strips = [.. mask.Child("tearTexture").Children.Select(strip => strip.Get<UITexture>()!)];
-        Cut(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
+        SliceImage(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
     }
 
     /// <summary>Shows the image and selects a random animation.</summary>
@@ -49,7 +49,7 @@ sealed class TornScreenshot
     }
 
     /// <summary>Assigns a part of the image to each strip, from left to right.</summary>
-    void Cut(int width, int height)
+    void SliceImage(int width, int height)
     {
         var share = 1f / strips.Length;
         for (var i = 0; i < strips.Length; i++)

@@ -67,7 +67,7 @@ public sealed class UIManager : BaseManager<UIManager>
         // Ignores changes while the interface is being destroyed.
         if (uiCamera is { IsDestroyed: true }) return;
         if (uiCamera is not null) PlaceCamera(uiCamera);
-        CameraManager.Instance.FollowWindow();
+        CameraManager.Instance.AdaptToWindow();
     }
 
     Node? Layer(string path) => uiRoot?.Find(path);

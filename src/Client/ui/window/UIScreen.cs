@@ -48,7 +48,7 @@ public sealed class UIScreen
         isUseH = screenWHRate >= defaultWHRate;
         changescale = isUseH ? 1 : width / defaultWHRate / height;
         view.Height = isUseH ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / changescale);
-        view.MaxInnerHeight = SCREEN_MANUAL_HEIGHT;
+        view.MaxControlAreaHeight = SCREEN_MANUAL_HEIGHT;
         m_screenHeight = (int)view.Height;
         m_screenWidth = (int)MathF.Ceiling(view.Height / height * width);
     }

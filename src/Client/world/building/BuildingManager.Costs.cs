@@ -53,9 +53,9 @@ public sealed partial class BuildingManager
     }
 
     /// <summary>Returns the price in Gold for finishing a construction or a repair immediately.</summary>
-    public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+    public static int GetCostGoldByLeftTime(int lefttime) => SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
-    public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+    public static int GetRemoveCostGoldByLeftTime(int lefttime) => SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
 
     internal static bool CanPay(List<IntegerList> cost) => cost.TrueForAll(pair => ItemUtil.getItemNum(pair.list[0]) >= pair.list[1]);
 
@@ -66,7 +66,7 @@ public sealed partial class BuildingManager
 
     /// <summary>Returns the price in Gold for skipping a waiting time.</summary>
     /// <param name="aThousand">The price in Gold for a thousand seconds.</param>
-    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
+    public static int SkipPrice(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 
     /// <summary>
     /// Returns the table row with the surcharge for the next building of a type. If the player has already built more buildings than the table lists,

@@ -45,7 +45,7 @@ public sealed partial class BuildingManager
     /// Otherwise, it is the building with the lowest level.
     /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
-        GetAllBuildings().Where(static building => building.AwaitsLevelUp)
+        GetAllBuildings().Where(static building => building.CanLevelUpNow)
             .MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
 
     public int GetBuildingShowTypeMaxNum(int showtype)

@@ -35,8 +35,8 @@ public sealed partial class BuildingManager
     /// <summary>Tells the player that a building is finished. For a new building, also explains its purpose.</summary>
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
     {
-        Toast("BUILDING_ACCEPTANCE_SECCESS");
-        if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) Toast(building.p_protodata.usekey);
+        ShowToast("BUILDING_ACCEPTANCE_SECCESS");
+        if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) ShowToast(building.p_protodata.usekey);
     }
 
     public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Publish(msg.building_id, msg.type);
@@ -92,10 +92,10 @@ public sealed partial class BuildingManager
     public void recv_building_repair_s2c(building_repair_s2c msg)
     {
         Hide(WndNameDefine.BUILDING_RES_REPAIR_WND);
-        if (msg.is_immediately == 1) Toast("BUILDING_REPAIR_SUC");
+        if (msg.is_immediately == 1) ShowToast("BUILDING_REPAIR_SUC");
     }
 
-    public void recv_building_speedup_success_s2c(building_speedup_success_s2c msg) => Toast("BUILDING_SPEEDUP_SECCESS");
+    public void recv_building_speedup_success_s2c(building_speedup_success_s2c msg) => ShowToast("BUILDING_SPEEDUP_SECCESS");
     public void recv_building_speedup_repair_s2c(building_speedup_repair_s2c msg) => Hide(WndNameDefine.BUILDING_RES_REPAIR_WND);
     public void recv_building_speedup_remove_s2c(building_speedup_remove_s2c msg) { }
     public void recv_building_speedup_by_item_success_s2c(building_speedup_by_item_success_s2c msg) { }
@@ -114,7 +114,7 @@ public sealed partial class BuildingManager
     }
 
     /// <summary>Moves the building back to its previous position, which the data still contains.</summary>
-    public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
+    public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResetUnselectedBuildings();
 
     public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
 
@@ -141,7 +141,7 @@ public sealed partial class BuildingManager
 
     public void recv_building_garrison_success_s2c(building_garrison_success_s2c msg)
     {
-        Toast("BUILDING_GARRISON_SECCESS");
+        ShowToast("BUILDING_GARRISON_SECCESS");
         Hide(WndNameDefine.BUILDING_GARRISON_WND);
         BUILDING_GARRISON_SUC.Publish(msg.building_id);
     }
@@ -199,7 +199,7 @@ public sealed partial class BuildingManager
         news.Publish(msg);
     }
 
-    static void Toast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
-    static void ShowHelpRequestedToast() => Toast("SALLY_SEEK_HELP_TIP_STR");
+    static void ShowToast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+    static void ShowHelpRequestedToast() => ShowToast("SALLY_SEEK_HELP_TIP_STR");
     static void Hide(string window) => PopWindowManager.Instance.hide(window, false);
 }

@@ -8,19 +8,19 @@ public sealed partial class BuildingManager
     public void OpenSpeedUpWnd(BuildingVo building)
     {
         if (building.GetIsRepairing()) OpenLevelUpWnd(building);
-        else if (building.GetIsRemoving()) AskForRemoval(building);
+        else if (building.GetIsRemoving()) AskToSpeedUpRemoval(building);
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building)) OpenLevelUpWnd(building);
     }
 
     /// <summary>Asks whether to pay Gold to finish the work on a building immediately.</summary>
     public void DoSpeedUpBuilding(BuildingVo building)
     {
-        if (building.GetIsRepairing()) Ask(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
-        else if (building.GetIsRemoving()) AskForRemoval(building);
+        if (building.GetIsRepairing()) AskToPay(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
+        else if (building.GetIsRemoving()) AskToSpeedUpRemoval(building);
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building))
         {
             OpenSpeedUpWnd(building);
-            Ask(building, GetSpeedUpCostTip, () =>
+            AskToPay(building, GetSpeedUpCostTip, () =>
             {
                 if (building.Current.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
                 else send_building_speedup_c2s(building.p_id);
@@ -54,7 +54,7 @@ public sealed partial class BuildingManager
         return true;
     }
 
-    void AskForRemoval(BuildingVo building) => Ask(building, GetRemoveSpeedUpCostTip, () =>
+    void AskToSpeedUpRemoval(BuildingVo building) => AskToPay(building, GetRemoveSpeedUpCostTip, () =>
     {
         send_building_speedup_remove_c2s(building.p_id);
         BuildingCityManager.Instance.SetOnNoChooseBuilding();
@@ -62,7 +62,7 @@ public sealed partial class BuildingManager
 
     /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
     /// <param name="price">The price that the button shows. If it is given, the second tap of a double tap does not open the dialog again.</param>
-    static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
+    static void AskToPay(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)
         {

@@ -70,13 +70,13 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     // Reminders that the phone shows while the game is in the background: about full Stamina, full stocks and finished buildings
 
-    Reminders IReminder.Place => Reminders.Buildings;
+    Reminders IReminder.Kind => Reminders.Buildings;
 
     public void updateNotifycation()
     {
-        if (IsWanted(SettingDefine.NotifKey.PHYSICAL)) updatePhyNotifycation();
-        if (IsWanted(SettingDefine.NotifKey.RESOURCE)) updateResNotifycation();
-        if (IsWanted(SettingDefine.NotifKey.BUILD)) updateBuildingCreateNotifycation();
+        if (IsNotificationEnabled(SettingDefine.NotifKey.PHYSICAL)) updatePhyNotifycation();
+        if (IsNotificationEnabled(SettingDefine.NotifKey.RESOURCE)) updateResNotifycation();
+        if (IsNotificationEnabled(SettingDefine.NotifKey.BUILD)) updateBuildingCreateNotifycation();
     }
 
     /// <summary>Schedules a notification for the time when the player's Stamina will be full.</summary>
@@ -86,7 +86,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         if (GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.MAIN_BASE) is null) return;
         var missing = ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL) - ItemUtil.getItemNum(ResourceTypeDefine.PHYSICAL);
         var rate = GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.FUEL_OUTPUT);
-        if (rate > 0 && missing > 0) Remind(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
+        if (rate > 0 && missing > 0) AddReminder(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
     }
 
     /// <summary>Schedules a notification for the time when the next resource building's stock will be full.</summary>
@@ -95,7 +95,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
             .Where(building => building.GetStockValue(building.GetGainResId()) < building.GetResLimitValue())
             .MinBy(Seconds);
-        if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
+        if (first is not null) AddReminder(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
         // Returns the seconds until the building's stock is full: the rest of the current interval, plus all further intervals. The stock grows at
         // the end of each interval.
@@ -111,12 +111,12 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     public void updateBuildingCreateNotifycation()
     {
         var times = GetAllBuildings().Where(building => building.GetIsUpGrading()).Select(building => building.GetLeftTime()).Where(time => time > 0);
-        Remind(NotifyType.E_BuildingCreateFinish, times.DefaultIfEmpty(0).Min(), "NOTIFY_BUILDING_CREATE_STR");
+        AddReminder(NotifyType.E_BuildingCreateFinish, times.DefaultIfEmpty(0).Min(), "NOTIFY_BUILDING_CREATE_STR");
     }
 
-    static bool IsWanted(SettingDefine.NotifKey key) => SettingManager.Instance.getNotifType(key) == 1;
+    static bool IsNotificationEnabled(SettingDefine.NotifKey key) => SettingManager.Instance.getNotifType(key) == 1;
 
-    static void Remind(NotifyType type, int seconds, string key, params object?[] args)
+    static void AddReminder(NotifyType type, int seconds, string key, params object?[] args)
     {
         if (seconds > 0) NotificationManager.Instance.AddNotification(type, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic(key, args), seconds);
     }

@@ -22,10 +22,10 @@ public sealed partial class BuildingVo
 
     public int GetLeftTime() => TimeUtils.getLeftTime(m_left_cur_sec, m_left_sec);
     public int GetCurCountTimeType() => p_countdown_type;
-    public bool GetIsCountTime() => !Counts(BuildingCountTimeType.NULL);
-    public bool GetIsUpGrading() => Counts(BuildingCountTimeType.UPGRADING);
-    public bool GetIsRemoving() => Counts(BuildingCountTimeType.REMOVING);
-    public bool GetIsRepairing() => Counts(BuildingCountTimeType.REPAIRING);
+    public bool GetIsCountTime() => !IsCountingDown(BuildingCountTimeType.NULL);
+    public bool GetIsUpGrading() => IsCountingDown(BuildingCountTimeType.UPGRADING);
+    public bool GetIsRemoving() => IsCountingDown(BuildingCountTimeType.REMOVING);
+    public bool GetIsRepairing() => IsCountingDown(BuildingCountTimeType.REPAIRING);
 
     /// <summary>Whether the construction is finished and waits for the player to accept it.</summary>
     public bool GetIsCanSentAcceptance() => GetIsUpGrading() && GetLeftTime() == 0;
@@ -57,8 +57,7 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
-    /// <summary>Whether the player can upgrade the building now.</summary>
-    public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
+    public bool CanLevelUpNow => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
     /// <summary>
     /// Whether the building is a ruin that the player can restore. Ruins are buildings that are in the town from the start, with level 0.
@@ -86,7 +85,7 @@ public sealed partial class BuildingVo
         }.Where(static material => material.Count > 0),
     ];
 
-    bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
+    bool IsCountingDown(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
     /// <summary>Returns the part of the damage that exceeds a limit. Only this part costs an additional material.</summary>
     /// <param name="freeKey">The ID of the table row that contains the limit.</param>

@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class BuildingVo
 {
     /// <summary>Used in place of a missing table row, so that the town can still be loaded if it contains a building of an unknown type.</summary>
-    static readonly building_protoItem unknown = new()
+    static readonly building_protoItem unknownType = new()
     {
         id = "0", namekey = "", usekey = "", size = [1, 1], in_scene_name = "", in_scene_modelname = "",
         initlevel = [], ownarea = [], bg_icon = "", click_sound = "0", random_effects = [], random_effects_time = [],
@@ -41,7 +41,7 @@ public sealed partial class BuildingVo
     /// </summary>
     public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }
-    public building_protoItem p_protodata { get; private set; } = unknown;
+    public building_protoItem p_protodata { get; private set; } = unknownType;
     /// <summary>The building's level. 0 for a ruin, and during the first construction.</summary>
     public int p_level { get; set; }
     public int p_endurance { get; private set; }
@@ -114,8 +114,8 @@ public sealed partial class BuildingVo
     {
         if (p_type != type)
         {
-            p_protodata = building_proto.Instance.FindById(type) ?? unknown;
-            if (p_protodata == unknown) LoggerHelper.Error($"building_proto has no type {type}");
+            p_protodata = building_proto.Instance.FindById(type) ?? unknownType;
+            if (p_protodata == unknownType) LoggerHelper.Error($"building_proto has no type {type}");
         }
         (p_type, p_level) = (type, level);
         p_rim = LevelRow(level)?.rim ?? 0;

@@ -8,13 +8,13 @@ public sealed class TownRows : IRowGenerator
 {
     const int Obstacle = 6, FruitTree = 10, ResourceBuilding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
-    const string Silent = "0", BrokenKit = "broken";
+    const string NoSound = "0", BrokenKit = "broken";
 
     /// <summary>The possible pauses between a building's random effects, in milliseconds.</summary>
-    static readonly int[] pauses = [4000, 6500, 9000, 12_000];
+    static readonly int[] effectPauses = [4000, 6500, 9000, 12_000];
 
     /// <summary>The levels at which a building gets a new model.</summary>
-    static readonly int[] looks = [1, 6, 11];
+    static readonly int[] modelLevels = [1, 6, 11];
 
     public string File => "town.json";
 
@@ -79,9 +79,9 @@ public sealed class TownRows : IRowGenerator
             can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
             ownarea = new[] { 1, 2 },
             bg_icon = "meadow",
-            click_sound = building.TryGetProperty("sound", out var sound) ? $"{sound}.mp3" : Silent,
+            click_sound = building.TryGetProperty("sound", out var sound) ? $"{sound}.mp3" : NoSound,
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
-            random_effects_time = pauses,
+            random_effects_time = effectPauses,
         });
         var ruin = building.TryGetProperty("ruin", out var own) ? own.GetString() : start is [0, ..] ? BrokenKit : null;
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
@@ -101,13 +101,13 @@ public sealed class TownRows : IRowGenerator
             return;
         }
         var fit = Math.Min(size.X, size.Y) / siteSize;
-        AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : SizeOf(looks.Length), size);
+        AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : ScaleOf(modelLevels.Length), size);
         if (kind == ResourceBuilding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
-        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, SizeOf(look), size);
-        if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, looks.Length) });
+        for (var look = 1; look <= modelLevels.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, ScaleOf(look), size);
+        if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, modelLevels.Length) });
     }
 
-    static float SizeOf(int look) => 0.84f + 0.08f * look;
+    static float ScaleOf(int look) => 0.84f + 0.08f * look;
 
     static void AddModel(GeneratedRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
@@ -122,10 +122,10 @@ public sealed class TownRows : IRowGenerator
         var last = building.Number("levels", building.TryGetProperty("kind", out _) ? 1 : 0);
         for (var level = 0; level <= last; level++)
         {
-            var look = level == 0 ? SiteLook : Array.FindLastIndex(looks, first => first <= level) + 1;
+            var look = level == 0 ? SiteLook : Array.FindLastIndex(modelLevels, first => first <= level) + 1;
             rows.Add("building_level_proto", $"{type}_{level}", new
             {
-                resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
+                resId = ModelOf(type, last == 1 && level > 0 ? modelLevels.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // Buildings whose construction is paid for with materials are finished immediately.

@@ -20,7 +20,7 @@ public sealed partial class BuildingCityManager
     public void onChooseBuildingInBatchEditor(Building building)
     {
         var data = building.GetBuildingData();
-        if (!GetIsCanMark(data)) return;
+        if (!CanMark(data)) return;
         SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_CLEAN_CLICK, false, null);
         if (m_choosedbuildingIds.Contains(data.p_id)) RemoveEditorChooseBuilding(data.p_id, false);
         else AddEditorChooseBuilding(building);
@@ -30,13 +30,13 @@ public sealed partial class BuildingCityManager
     /// The obstacle that is being cleared. If there is none, this is the nearest obstacle to the main base that the player can clear at the main
     /// base's current level.
     /// </summary>
-    public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
+    public BuildingVo? NextObstacle => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsObstacleUnlocked(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
 
     static bool IsObstacleUnlocked(BuildingVo obstacle) => BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
 
-    bool GetIsCanMark(BuildingVo data)
+    bool CanMark(BuildingVo data)
     {
         if (IsRemoving)
         {
@@ -55,7 +55,7 @@ public sealed partial class BuildingCityManager
         if (IsRemoving)
         {
             m_choosedbuildingIds.Add(data.p_id);
-            Keep(building.createBuildingRemoveHead());
+            AddEditorHead(building.createBuildingRemoveHead());
         }
         else if (!data.GetIsRemoving())
         {
@@ -81,7 +81,7 @@ public sealed partial class BuildingCityManager
         else m_editorUI?.OnEditorAddCleanChange(m_choosedbuildingIds);
     }
 
-    public void AddCleanUpHead(Building building) => Keep(building.createBuildingCleanUpHead());
+    public void AddCleanUpHead(Building building) => AddEditorHead(building.createBuildingCleanUpHead());
 
     public int GetIndexInChooseBuildingsId(int buildingId) => m_choosedbuildingIds.IndexOf(buildingId);
 
@@ -119,7 +119,7 @@ public sealed partial class BuildingCityManager
 
     void OnDeleteBuildingInEditor(int[] buildingIds) => Array.ForEach(buildingIds, id => RemoveEditorChooseBuilding(id, true));
 
-    void Keep(BuildingEditorBaseHead? head)
+    void AddEditorHead(BuildingEditorBaseHead? head)
     {
         if (head is not null) m_buildingEditorHeads.Add(head);
     }

@@ -64,11 +64,11 @@ public sealed partial class BuildingCityManager
         if (building.GetIsObstacleBuilding())
         {
             UICenterManager.Instance.SetOnNoChooseBuilding();
-            if (!m_isInBuildingEditor && m_isinselfBuildingScene) OpenClearing(building.GetBuildingData());
+            if (!m_isInBuildingEditor && m_isinselfBuildingScene) OpenClearingWindow(building.GetBuildingData());
             return;
         }
         if (building.GetHadChooseAction()) UICenterManager.Instance.SetOnChooseBuilding(building);
-        if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()), UICenterManager.Instance.GetFreePlace);
+        if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()), UICenterManager.Instance.GetFreePosition);
         NotifyGuide(building);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class BuildingCityManager
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);
     }
 
-    static void OpenClearing(BuildingVo obstacle)
+    static void OpenClearingWindow(BuildingVo obstacle)
     {
         if (obstacle.GetIsRemoving()) BuildingManager.Instance.OpenSpeedUpWnd(obstacle);
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_REMOVE_WND, [obstacle]);

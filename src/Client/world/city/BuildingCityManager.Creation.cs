@@ -39,7 +39,7 @@ public sealed partial class BuildingCityManager
         if (continuesSeries && row.can_ratation == (int)BuildingCanRotation.CAN_ROTATION) direction = m_lastcreatebatchDir;
         var origin = GetTitleCoordinateToVectorPos(continuesSeries ? m_lastcreatecanbatchPos : row.bornpos);
         var size = new BuildingVo(buildingtype, 0, direction).P_size;
-        foreach (var tile in Around(origin, m_lastcreatecanbatchSearchDir))
+        foreach (var tile in TilesAround(origin, m_lastcreatecanbatchSearchDir))
         {
             if (IsOnMap(tile) && GetIsCanPlaceAt(tile, size, row.ownarea, null)) return tile;
         }
@@ -50,7 +50,7 @@ public sealed partial class BuildingCityManager
     /// Returns the tiles around a position, ring by ring from the inside to the outside, until the whole map is covered. If a direction is given, the
     /// search starts in this direction.
     /// </summary>
-    static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
+    static IEnumerable<Vector2Int> TilesAround(Vector2Int origin, int way)
     {
         var max = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
         var (tile, ring) = (origin, way == None ? 0 : 1);
@@ -76,7 +76,7 @@ public sealed partial class BuildingCityManager
     /// Lets the player place another building of the same type and in the same direction. Does nothing for types of which players usually build only
     /// one.
     /// </summary>
-    void GoOnBuilding(BuildingVo placed)
+    void ContinueBuilding(BuildingVo placed)
     {
         if (!placed.GetIsCanBatchBuild()) return;
         if (!BuildingManager.Instance.GetCanGoOnConstructBuilding(placed.p_type) || BuildingManager.Instance.GetBuildingArriveMaxByShowType(placed.GetBuildingShowType()))

@@ -45,12 +45,12 @@ public sealed partial class BuildingCityManager
         m_isInBuildingEditor = isInBuildingEditor;
         foreach (var building in m_buildings) building.SetIsBuildingInEditor(isInBuildingEditor);
         foreach (var hero in p_interationMgr.Heroes) hero.UpdateSigns();
-        if (isInBuildingEditor) BeginEditor();
-        else EndEditor();
+        if (isInBuildingEditor) EnterEditor();
+        else ExitEditor();
         UICenterManager.Instance.SetIsInBuildingEditor(isInBuildingEditor);
     }
 
-    void BeginEditor()
+    void EnterEditor()
     {
         SubscribeInEditor();
         SetOnNoChooseBuilding();
@@ -59,7 +59,7 @@ public sealed partial class BuildingCityManager
         OpenEditorUI(null);
     }
 
-    void EndEditor()
+    void ExitEditor()
     {
         editorSubscriptions.End();
         OnQuitLastEditor(false);
@@ -114,11 +114,11 @@ public sealed partial class BuildingCityManager
         m_editormodel = model;
         OnQuitLastEditor(true);
         ShowZombies(!GetIsEditorFloorModel(model));
-        foreach (var building in m_buildings) ShowFor((BuildingEditorModel)model, building);
+        foreach (var building in m_buildings) UpdateVisibility((BuildingEditorModel)model, building);
     }
 
     /// <summary>Hides buildings while the player lays floors, and fades buildings that cannot be selected in the editor's current mode.</summary>
-    void ShowFor(BuildingEditorModel model, Building building)
+    void UpdateVisibility(BuildingEditorModel model, Building building)
     {
         var data = building.GetBuildingData();
         building.SetShowInCamera(model != BuildingEditorModel.FLOOR || !building.GetIsInFloorArea());
@@ -181,7 +181,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Moves all buildings except the selected one back to their saved positions.</summary>
-    public void ResumeUnchosenBuildings()
+    public void ResetUnselectedBuildings()
     {
         foreach (var building in m_buildings)
         {

@@ -18,7 +18,7 @@ public sealed partial class BuildingCityManager
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var pixel = camera.View.ToScreen(point).AsVector2();
-        var isOutside = ViewParts.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
+        var isOutside = ViewAreas.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
         var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
         if (Vector2.Distance(place, pixel) >= 1) view.MoveBy(GroundUnder(pixel) - GroundUnder(place));
     }
@@ -47,12 +47,12 @@ public sealed partial class BuildingCityManager
     /// <summary>
     /// The ground position that was in the middle of the screen before the camera zoomed in on a building. The camera returns to it afterwards.
     /// </summary>
-    Vector3? beforeFocus;
+    Vector3? positionBeforeFocus;
 
     /// <summary>Zooms in on a building and hides the buttons of the main screen.</summary>
     public void SetFocusInBuildingScene(int buildingId)
     {
-        beforeFocus = view.Middle;
+        positionBeforeFocus = view.Middle;
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         UICenterManager.Instance.SetIsFocusBuilding(true);
         SetVisitUIVisible(false);
@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
         // Moves the camera back to its earlier position, unless it is already moving elsewhere.
-        if (beforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
+        if (positionBeforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
     }
 
     public void SetFocusToMainBase(bool choose)

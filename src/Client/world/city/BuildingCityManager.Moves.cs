@@ -71,11 +71,11 @@ public sealed partial class BuildingCityManager
     {
         if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;
         building.SetIsChoosed(false);
-        if (m_isInBuildingEditor && building.GetIsCanMoveConsiderZombieAlert()) AskForPlace(building);
+        if (m_isInBuildingEditor && building.GetIsCanMoveConsiderZombieAlert()) RequestMove(building);
         m_replaceBuilding = null;
     }
 
-    void AskForPlace(Building building)
+    void RequestMove(Building building)
     {
         var (id, coordinate, direction) = (building.GetBuildingData().p_id, GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos()), building.GetEditorDirection());
         if (m_replaceBuilding is { } other)
@@ -117,7 +117,7 @@ public sealed partial class BuildingCityManager
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
-        m_editorUI?.OnChoice(m_chooseBuilding is not null);
+        m_editorUI?.OnSelectionChange(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
         if (areas is null) m_buildingland?.Hide();
         else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var place && areas.Contains(GetTileAreaType(place)) && IsFree(place, null, null));
@@ -136,15 +136,15 @@ public sealed partial class BuildingCityManager
 
     // Handlers for the server's responses. These may arrive after the player has closed the editor.
 
-    void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
+    void OnBuildingMoveSuc(int buildingId) => ApplySavedPosition(buildingId);
 
     void OnBuildingReplaceSuc(int buildingId, int otherId)
     {
-        PutDown(otherId);
-        PutDown(buildingId);
+        ApplySavedPosition(otherId);
+        ApplySavedPosition(buildingId);
     }
 
-    void PutDown(int buildingId)
+    void ApplySavedPosition(int buildingId)
     {
         if (GetBuilding(buildingId) is { } building) building.ChangePosAndDir(building.GetBuildingData().p_start_coordinate, building.GetBuildingData().p_direction);
     }

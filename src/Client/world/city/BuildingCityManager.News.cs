@@ -47,12 +47,12 @@ public sealed partial class BuildingCityManager
         });
         citySubscriptions.Add(Event.TREAT_BUILDING_CHANGE, OnTreatUpdate);
         citySubscriptions.Add(Event.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
-        citySubscriptions.Add(Event.CHRISTMAS_REINIT, ShowTree);
+        citySubscriptions.Add(Event.CHRISTMAS_REINIT, AddEventTree);
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
         // Must be the last subscription, because its handler needs the buildings that the other handlers update.
-        citySubscriptions.Add(p_interationMgr.UpdateHeroPlaces, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
+        citySubscriptions.Add(p_interationMgr.UpdateHeroPositions, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     void SubscribeToCosts()
@@ -105,7 +105,7 @@ public sealed partial class BuildingCityManager
         m_newcreateBuilding = null;
         m_buildings.Add(placed);
         placed.ResetNewBuildingData(data);
-        GoOnBuilding(data);
+        ContinueBuilding(data);
     }
 
     void OnDeleteBuilding(int[] buildingIds, byte removetype) => Array.ForEach(buildingIds, id => DeleteBuilding(id, removetype));

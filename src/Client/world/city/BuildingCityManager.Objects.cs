@@ -54,7 +54,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Adds the tree of the Lantern Days if it is missing, since the event can begin while the player is in the town.</summary>
-    void ShowTree()
+    void AddEventTree()
     {
         const int tree = (int)BuildingDefine.BuildingActType.Christmas;
         if (ChristmasActManager.Instance.GetIsInAct() && !m_actbuildings.Exists(static building => building.GetActBuildingType() == tree)) CreateActBuilding(tree);

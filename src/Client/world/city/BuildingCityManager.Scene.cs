@@ -22,7 +22,7 @@ public sealed partial class BuildingCityManager
         {
             foreach (var box in BuildingManager.Instance.GetAllGridBoxes()) CreateGridBox(box);
             CreateZombies();
-            ShowTree();
+            AddEventTree();
         }
         // Waits until all buildings have loaded. A missing model does not block this, since a box replaces it.
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
@@ -108,7 +108,7 @@ public sealed partial class BuildingCityManager
             OnBuildingReinit();
             OnZombieReinit();
             ShowGroups();
-            ShowTree();
+            AddEventTree();
         }
         else OpenVisitUI(null);
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);

@@ -44,12 +44,12 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Returns the tiles around a rectangle, except tiles outside the map.</summary>
-    public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX || besideY);
+    public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => TilesAround(start, size, rim, static (besideX, besideY) => besideX || besideY);
 
     /// <summary>Returns the tiles around a rectangle, except the tiles at its corners.</summary>
-    public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX != besideY);
+    public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => TilesAround(start, size, rim, static (besideX, besideY) => besideX != besideY);
 
-    static List<int> Around(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
+    static List<int> TilesAround(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
     {
         var tiles = new List<int>();
         for (var x = start.x - rim; x < start.x + size.x + rim; x++)

@@ -27,7 +27,7 @@ public sealed partial class BuildingCityManager
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
         var point = new Vector3(touchpos / camera.View.Size, 0);
-        if (!ViewParts.IsAtEdge(point, out var crossing)) return false;
+        if (!ViewAreas.IsAtEdge(point, out var crossing)) return false;
         if (view.OffsetTo(GroundUnder(crossing.AsVector2() * camera.View.Size)) is not { } way) return false;
         m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way), Vector3.Zero);
         return true;

@@ -12,13 +12,13 @@ public sealed partial class BuildingCityManager
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         PopWindowManager.Instance.hideAll();
-        GoTo(BackCityFrom.VISIT_OTHER);
+        ShowTown(BackCityFrom.VISIT_OTHER);
     }
 
     public void DoBackFromOtherBuildings()
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
-        GoTo(BackCityFrom.NORMAL);
+        ShowTown(BackCityFrom.NORMAL);
     }
 
     public void SetVisitUIVisible(bool visible) => m_visitUI?.Node.Active = visible;
@@ -38,7 +38,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Shows the player's own town or a visited one. Loads the town's scene first if necessary.</summary>
-    void GoTo(BackCityFrom from)
+    void ShowTown(BackCityFrom from)
     {
         // Loads the whole scene again if a town is still loading. If only the buildings were replaced, the callback that hides the loading screen
         // would never be called.

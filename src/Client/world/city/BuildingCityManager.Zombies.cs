@@ -3,7 +3,7 @@ namespace Client;
 // Shows the zombies in the player's own town. Their data and rules are in ZombieManager.
 public sealed partial class BuildingCityManager
 {
-    const string ZombieComesSound = "zombie_appear.mp3", ZombieGoesSound = "zombie_clear.mp3";
+    const string ZombieAppearSound = "zombie_appear.mp3", ZombieDisappearSound = "zombie_clear.mp3";
 
     public bool HasZombies => m_zombies.Count > 0;
 
@@ -34,7 +34,7 @@ public sealed partial class BuildingCityManager
         if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } gone) return;
         var data = gone.GetData();
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
-        if (showeffect) ShowAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_DISAPPEAR, ZombieGoesSound, data);
+        if (showeffect) PlayEffectAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_DISAPPEAR, ZombieDisappearSound, data);
         gone.ToDestroy();
         m_zombies.Remove(gone);
     }
@@ -71,7 +71,7 @@ public sealed partial class BuildingCityManager
     {
         if (ZombieManager.Instance.GetZombie(id) is not { } data) return;
         CreateZombie(data);
-        ShowAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_APPEAR, ZombieComesSound, data);
+        PlayEffectAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_APPEAR, ZombieAppearSound, data);
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
     }
 
@@ -116,7 +116,7 @@ public sealed partial class BuildingCityManager
         else if (ZombieManager.Instance.GetZombie(msg.id) is { } data) FlyRewards(GetZombiePosToWorldPos(data.p_pos), msg.rewards, 1);
     }
 
-    void ShowAndSound(int effect, string sound, ZombieVo zombie)
+    void PlayEffectAndSound(int effect, string sound, ZombieVo zombie)
     {
         if (!CameraManager.Instance.GetWorldCameraIsShow()) return;
         Show(effect, GetZombiePosToWorldPos(zombie.p_pos));

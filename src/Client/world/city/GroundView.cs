@@ -24,7 +24,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public void Begin(Plane ground)
     {
         if (Camera is not { } camera) return;
-        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Intersect(camera.View.Ray(camera.View.Size / 2), ground) };
+        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Intersect(camera.View.RayThrough(camera.View.Size / 2), ground) };
         m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 
@@ -37,7 +37,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public Vector3 GroundUnder(Vector2 pixel)
     {
         if (Camera is not { } camera) return Vector3.Zero;
-        var ray = camera.View.Ray(pixel);
+        var ray = camera.View.RayThrough(pixel);
         return Intersect(ray, planeUnder(ray));
     }
 

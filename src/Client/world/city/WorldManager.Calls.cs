@@ -59,9 +59,9 @@ public sealed partial class WorldManager
     /// <summary>Whether the player has just started the game and has not yet seen what happened while the game was closed.</summary>
     bool hasJustStarted;
 
-    bool IHomeNews.IsNews => hasJustStarted && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
+    bool IHomeNews.CanShow => hasJustStarted && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
 
-    void IHomeNews.Tell()
+    void IHomeNews.Show()
     {
         hasJustStarted = false;
         InterruptedFight.ShowNotice();
@@ -75,10 +75,10 @@ public sealed partial class WorldManager
     public void callWhenFirstInMainCity()
     {
         m_isfirstFin = hasJustStarted = true;
-        OwnHero.Remember();
+        OwnHero.Save();
         var guide = GuideManager.Instance;
         if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
-        ((IHomeNews)this).Tell();
+        ((IHomeNews)this).Show();
         SmallTipsManager.Instance.ShowSmallTipsOnFirstJoinGame();
         ZombieManager.Instance.OnFirstJoinGame();
         ActiveChargeManager.Instance.TestOpenChargeTips();

@@ -5,7 +5,7 @@ public sealed partial class WorldManager
     const string MainMenu = "Main Menu", CityToken = "mncity";
 
     /// <summary>The part of the progress bar that each of the two loading steps fills: first the scene, and then the buildings.</summary>
-    const float StepShare = 0.49f;
+    const float StepFraction = 0.49f;
 
     const int BuildingPercent = 50, ScreenPercent = 99;
 
@@ -25,13 +25,13 @@ public sealed partial class WorldManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
         if (isfirstJoin) hideLoginGame();
-        SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => Build(), Progress(0), destroycurrent: true, realseOnSceneChange: true);
+        SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => Build(), ProgressFrom(0), destroycurrent: true, realseOnSceneChange: true);
 
         void Build()
         {
             PopWindowManager.Instance.hideAll();
             BuildingCityManager.Instance.ShowBuildings(from != BackCityFrom.VISIT_OTHER, () =>
-                UICenterManager.Instance.changeMainUI(ScreenFor(from), () => OnCityReady(isfirstJoin)), Progress(BuildingPercent));
+                UICenterManager.Instance.changeMainUI(ScreenFor(from), () => OnCityReady(isfirstJoin)), ProgressFrom(BuildingPercent));
         }
     }
 
@@ -45,15 +45,15 @@ public sealed partial class WorldManager
         else UICenterManager.Instance.OnCameraChange();
     }
 
-    /// <summary>Returns the player to the town. Does nothing if the player is already there.</summary>
-    public void ComeHome()
+    /// <summary>Does nothing if the player is already there.</summary>
+    public void ReturnToTown()
     {
         if (!SceneManager.Instance.P_IsInMainCity) backToMainCity(true, BackCityFrom.NORMAL);
     }
 
     internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? UIDefine.UITYPE_MAINUI_VISIT : UIDefine.UITYPE_MAINUI_SELF;
 
-    static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
+    static Action<int> ProgressFrom(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepFraction));
 
     /// <summary>Shows the town when it has loaded. The first time in a session, the camera flies into the town.</summary>
     void OnCityReady(bool isfirstJoin)

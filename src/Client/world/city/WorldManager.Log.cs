@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class WorldManager
 {
-    const double UploadSeconds = 60;
+    const double UploadTimeoutSeconds = 60;
 
     public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
 
@@ -26,7 +26,8 @@ public sealed partial class WorldManager
         LoggerHelper.Flush();
         var role = MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID)?.ToString() ?? "";
         var time = $"{TimeUtils.GetTime()}";
-        WebCall.PostForm(address, ("roleid", role), ("filename", tag), ("time", time), ("sign", HttpUtils.make_sign([role, time]))).AddFile("data", "log.zip", Pack(file)).Within(UploadSeconds).Send();
+        WebCall.PostForm(address, ("roleid", role), ("filename", tag), ("time", time), ("sign", HttpUtils.make_sign([role, time])))
+            .AddFile("data", "log.zip", Pack(file)).SetTimeout(UploadTimeoutSeconds).Send();
     }
 
     static byte[] Pack(string file)

@@ -35,7 +35,7 @@ public abstract class AnimMapActionController : WoxComponent
     protected override void OnUpdate()
     {
         if (!m_actiondatas.TryGetValue(m_curactionname, out var range)) return;
-        m_curactiontime += World.Clock.Delta * CharacterAnimData.RowsInSecond;
+        m_curactiontime += World.Clock.Delta * CharacterAnimData.RowsPerSecond;
         if (m_curactiontime + range.p_startindex > range.p_endindex)
         {
             m_curactiontime = 0;

@@ -19,8 +19,8 @@ public sealed partial class GOBaseCreature
     bool m_isHideInCamera;
     bool m_isselfVisible = true;
 
-    /// <summary>The visible model: the creature's own, unless a temporary one replaces it.</summary>
-    BaseModel? Shown => m_modelAvatar ?? p_Model;
+    /// <summary>The creature's own model, unless a temporary one replaces it.</summary>
+    BaseModel? VisibleModel => m_modelAvatar ?? p_Model;
 
     public int GetCurSetMaterialEffectIndex() => isDesTroyed ? 0 : p_Model?.GetCurSetMaterialEffectIndex() ?? 0;
 
@@ -43,7 +43,7 @@ public sealed partial class GOBaseCreature
     }
 
     /// <summary>Returns the node for markers above the creature. Null until the model has loaded.</summary>
-    public Node? getBillBord() => Shown?.p_Billboard;
+    public Node? getBillBord() => VisibleModel?.p_Billboard;
 
     // Factors by which effects on this creature are enlarged, since effects are made for figures of normal size. getFxScale depends on the model's
     // scale, and getModelSizeFxScale on its height. getModelFxScale is the product of both.
@@ -87,7 +87,7 @@ public sealed partial class GOBaseCreature
         var node = model.p_ModelNode!;
         node.PutInto(p_Model!.p_ModelNode);
         UtilsGame.SetObjectLayer(Layer.Character, node, onlySetObjLayer: true);
-        var (previous, playing) = (Shown!, Actions);
+        var (previous, playing) = (VisibleModel!, Actions);
         m_avatarList.Add(model);
         m_modelAvatar = model;
         previous.setVisble(false);
@@ -102,7 +102,7 @@ public sealed partial class GOBaseCreature
         if (wasShown)
         {
             m_modelAvatar = m_avatarList.LastOrDefault();
-            Shown!.setVisble(m_isselfVisible);
+            VisibleModel!.setVisble(m_isselfVisible);
             ChangeLook(playing);
         }
         ModelCacheManager.Instance.release(model);

@@ -32,9 +32,9 @@ public sealed partial class GOBaseCreature : GOBase
 
     public override void onUpdate(int FrameTime)
     {
-        Shown?.onMaterialUpdate(FrameTime);
+        VisibleModel?.onMaterialUpdate(FrameTime);
         UpdateHurtShow(FrameTime);
-        UpdateStill(FrameTime);
+        UpdateFreeze(FrameTime);
         m_head?.Follow();
     }
 
@@ -44,8 +44,7 @@ public sealed partial class GOBaseCreature : GOBase
         updateHeadPos();
     }
 
-    /// <summary>Runs an action that needs the creature's model, as soon as the model has loaded.</summary>
-    public void WhenModelLoaded(Action action)
+    public void RunWhenModelLoaded(Action action)
     {
         if (isDesTroyed) return;
         if (p_Model is { IsLoadingModel: false, p_ModelNode: not null }) action();
@@ -118,7 +117,7 @@ public sealed partial class GOBaseCreature : GOBase
     ActionController? m_modelAvatarController;
 
     ActionController? Actions => m_modelAvatarController ?? p_actionController;
-    ActionController? Living => isDesTroyed ? null : Actions;
+    ActionController? LiveActions => isDesTroyed ? null : Actions;
 
     /// <param name="onActionFin">Called once with the action's name when the action has ended. Called immediately if the creature cannot perform it.</param>
     /// <param name="finTime">The fraction of the action after which it counts as ended. 1 is the whole action.</param>
@@ -130,33 +129,33 @@ public sealed partial class GOBaseCreature : GOBase
         else whenLoaded = () => setAction(action, onActionFin, finTime, crossFade, durationTime);
     }
 
-    public bool hasAction(string action) => Living?.hasAction(action) ?? false;
-    public bool isAction(string action) => Living?.isAction(action) ?? false;
-    public string getCurSetAction() => Living?.getCurSetAction() ?? Idle;
-    public void SetActionInTime(string action, float starttime) => Living?.SetActionInTime(action, starttime);
-    public void setActionTargetPos(Vector3 pos) => Living?.setActionTargetPos(pos);
-    public float getActionTime() => Living?.getActionTime() ?? 0;
-    public void pauseAction() => Living?.pauseAction(isClear: false);
-    public void resumeAction() => Living?.resumeAction();
-    public void SetAnimatorSpeed(float speed) => Living?.SetAnimatorSpeed(speed);
+    public bool hasAction(string action) => LiveActions?.hasAction(action) ?? false;
+    public bool isAction(string action) => LiveActions?.isAction(action) ?? false;
+    public string getCurSetAction() => LiveActions?.getCurSetAction() ?? Idle;
+    public void SetActionInTime(string action, float starttime) => LiveActions?.SetActionInTime(action, starttime);
+    public void setActionTargetPos(Vector3 pos) => LiveActions?.setActionTargetPos(pos);
+    public float getActionTime() => LiveActions?.getActionTime() ?? 0;
+    public void pauseAction() => LiveActions?.pauseAction(isClear: false);
+    public void resumeAction() => LiveActions?.resumeAction();
+    public void SetAnimatorSpeed(float speed) => LiveActions?.SetAnimatorSpeed(speed);
     int m_stilltime;
 
     /// <summary>Stops the creature's animation for a moment, to emphasize a hit.</summary>
     /// <param name="time">The duration in milliseconds.</param>
-    public void HoldStill(int time)
+    public void FreezeAnimation(int time)
     {
         m_stilltime = time;
         SetAnimatorSpeed(0);
     }
 
-    void UpdateStill(int FrameTime)
+    void UpdateFreeze(int FrameTime)
     {
         if (m_stilltime <= 0) return;
         m_stilltime -= FrameTime;
         if (m_stilltime <= 0) SetAnimatorSpeed(1);
     }
 
-    public bool isPause() => Living?.isPauseAnimator() ?? false;
+    public bool isPause() => LiveActions?.isPauseAnimator() ?? false;
 
     public override void resetModelFromAction()
     {

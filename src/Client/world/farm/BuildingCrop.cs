@@ -21,9 +21,9 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public FarmLandGridVo GetData() => m_data;
 
     /// <summary>Whether the crop's model has loaded. Always true for an empty plot.</summary>
-    public bool IsFinishedLoad => m_data.GetIsEmpty() || IsGrown;
+    public bool IsFinishedLoad => m_data.GetIsEmpty() || IsModelLoaded;
 
-    bool IsGrown => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
+    bool IsModelLoaded => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
 
     public bool GetIsSelfGo(Node node) => node == m_cropGo;
 
@@ -111,12 +111,12 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         model.asyncCreateModel(() =>
         {
             if (m_isdestroy || p_cropModel != model) return;
-            Plant(model);
+            PlaceModel(model);
             TriggerCreateHead();
         });
     }
 
-    void Plant(BaseModel model)
+    void PlaceModel(BaseModel model)
     {
         var node = model.p_ModelNode!;
         node.PutInto(m_cropGo);
@@ -138,7 +138,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     /// <summary>Creates or removes the plot's markers. They are attached to the crop's model, so there are none until it has loaded.</summary>
     void TriggerCreateHead()
     {
-        if (!IsGrown)
+        if (!IsModelLoaded)
         {
             DisposeSigns();
             return;

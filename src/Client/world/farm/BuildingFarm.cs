@@ -29,13 +29,13 @@ public sealed class BuildingFarm : BuildingWithModel
             TriggerCreateCrops();
             ChangeHeadFuncTip();
         });
-        news.Add(FARMLAND_UPDATE_GRIDS, OnGrids);
+        news.Add(FARMLAND_UPDATE_GRIDS, OnGridsUpdate);
         news.Add(FARMLAND_OTHER_UPDATE_GRIDS, msg =>
         {
-            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnGrids(msg.farmland_list);
+            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnGridsUpdate(msg.farmland_list);
         });
-        news.Add(FARMLAND_PEST_SUC, (building, plot) => At(building, plot)?.OnFarmLandPestSuc());
-        news.Add(FARMLAND_ROOT_OUT_SUC, (building, plot) => At(building, plot)?.OnFarmLandRootOutSuc());
+        news.Add(FARMLAND_PEST_SUC, (building, plot) => CropAt(building, plot)?.OnFarmLandPestSuc());
+        news.Add(FARMLAND_ROOT_OUT_SUC, (building, plot) => CropAt(building, plot)?.OnFarmLandRootOutSuc());
     }
 
     public Node? GetCropParent() => m_buildingModelGo;
@@ -95,7 +95,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     List<FarmLandGridVo> Plots => BuildingCityManager.Instance.GetFarmLandGrids(m_data.p_id);
 
-    BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
+    BuildingCrop? CropAt(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
     /// <summary>Shows the field's plants while the close-up view is closed. They have the same positions as in that view.</summary>
     void ShowDecoration()
@@ -134,10 +134,10 @@ public sealed class BuildingFarm : BuildingWithModel
         m_crops.Clear();
     }
 
-    void OnGrids(farmland land)
+    void OnGridsUpdate(farmland land)
     {
         if (land.building_id != m_data.p_id) return;
-        foreach (var grid in land.grids) At(land.building_id, grid.index)?.OnFarmLandUpdateGrid();
+        foreach (var grid in land.grids) CropAt(land.building_id, grid.index)?.OnFarmLandUpdateGrid();
         ChangeHeadFuncTip();
     }
 

@@ -10,10 +10,10 @@ public sealed class BuildingFruitTree : BuildingWithModel
     public BuildingFruitTree(BuildingVo data) : base(data)
     {
         m_islasttimeripe = IsRipe;
-        news.Add(Event.FRUITTREE_UPDATE, OnTrees);
+        news.Add(Event.FRUITTREE_UPDATE, OnTreesUpdate);
         news.Add(Event.FRUITTREE_OTHER_UPDATE, msg =>
         {
-            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnTrees(msg.fruit_trees);
+            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnTreesUpdate(msg.fruit_trees);
         });
     }
 
@@ -40,13 +40,13 @@ public sealed class BuildingFruitTree : BuildingWithModel
     {
         base.TriggerCreateEnd();
         if (!IsFinishedLoad) return;
-        m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
+        m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDescendant("fruit");
         m_fruitripeGo?.Active = IsRipe;
         // The player may have selected the tree while it was loading. In this case, its marker is still missing.
         TriggerCreateInfoHead();
     }
 
-    void OnTrees(IEnumerable<fruit_tree> trees)
+    void OnTreesUpdate(IEnumerable<fruit_tree> trees)
     {
         if (trees.Any(tree => tree.building_id == m_data.p_id)) OnRipeChange();
     }

@@ -6,10 +6,10 @@ namespace Client;
 [NotForScripts]
 public sealed class CropRows : IRowGenerator
 {
-    const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
+    const int FirstModel = 400_000, RipeModelOffset = 1, SecondsPerHour = 3600, Building = 4, Size = 1800;
 
-    /// <summary>The base ID of harvested items. Adding a crop's number gives the ID of the item that is harvested from it.</summary>
-    public const int FirstItem = 6000;
+    /// <summary>Adding a crop's number gives the ID of the item that is harvested from it.</summary>
+    public const int HarvestBaseId = 6000;
 
     public string File => "crops.json";
 
@@ -20,10 +20,10 @@ public sealed class CropRows : IRowGenerator
             var number = int.Parse(crop.Name, CultureInfo.InvariantCulture);
             var (model, kit) = (FirstModel + 10 * number, crop.Value.GetProperty("kit").GetString());
             AddModel(rows, model, $"town/{kit}.young");
-            AddModel(rows, model + Ripe, $"town/{kit}.bed");
+            AddModel(rows, model + RipeModelOffset, $"town/{kit}.bed");
             rows.Add("farmland_proto", crop.Name, new
             {
-                time = crop.Value.GetProperty("hours").GetInt32() * Hour, name_key = $"ITEM_{FirstItem + number}_NAME", unripe_modelId = model, ripe_modelId = model + Ripe,
+                time = crop.Value.GetProperty("hours").GetInt32() * SecondsPerHour, name_key = $"ITEM_{HarvestBaseId + number}_NAME", unripe_modelId = model, ripe_modelId = model + RipeModelOffset,
             });
         }
     }

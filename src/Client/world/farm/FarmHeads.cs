@@ -86,14 +86,14 @@ public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo,
 [Template("FarmLand/FarmPestHead")]
 public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
 {
-    const int Steps = 3;
+    const int CrawlFramesPerSecond = 3;
 
     [Node("toppos/pestnode/finishsp")] UISprite m_pestSp;
 
     protected override void onCreated()
     {
         var crawling = m_pestSp.Node.Add<QorSpriteAnimation>();
-        (crawling.namePrefix, crawling.framesPerSecond) = ("beetle", Steps);
+        (crawling.namePrefix, crawling.framesPerSecond) = ("beetle", CrawlFramesPerSecond);
         crawling.Play();
     }
 }

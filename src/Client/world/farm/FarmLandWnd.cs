@@ -9,8 +9,8 @@ public sealed partial class FarmLandWnd : BaseWnd
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>The harvest button's icons: Ripe if at least one crop is ripe, or else Idle.</summary>
-    const string Ripe = "sign_leaf", Idle = "sign_petrol";
+    /// <summary>The harvest button's icons: RipeIcon if at least one crop is ripe, or else Idle.</summary>
+    const string RipeIcon = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -59,7 +59,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplateObj = HiddenCell(itemCell);
+        m_grid.cellTemplateObj = CreateHiddenCell(itemCell);
         m_grid.OnCreateCell += OnCreateSeedCell;
         var arrows = m_seednode.Add<QorGridRow>();
         arrows.InitRow(m_leftrow, m_rightrow);
@@ -69,12 +69,12 @@ public sealed partial class FarmLandWnd : BaseWnd
     protected override void registEvent()
     {
         m_gainBtn.Node.OnClick(() => Farm.send_farmland_collect_c2s(m_data.p_id));
-        m_cropBtn.OnClick(() => Turn(ShowType.CROP));
-        m_shovelBtn.OnClick(() => Turn(ShowType.SHOVEL));
+        m_cropBtn.OnClick(() => SetMode(ShowType.CROP));
+        m_shovelBtn.OnClick(() => SetMode(ShowType.SHOVEL));
         m_dewormingBtn.OnClick(onClickDeworming);
-        m_cropBackBtn.OnClick(() => Turn(ShowType.NORMAL));
-        m_shovelBackBtn.OnClick(() => Turn(ShowType.NORMAL));
-        m_stealBtn.OnClick(Borrow);
+        m_cropBackBtn.OnClick(() => SetMode(ShowType.NORMAL));
+        m_shovelBackBtn.OnClick(() => SetMode(ShowType.NORMAL));
+        m_stealBtn.OnClick(StealCrops);
         Subscribe(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
         Subscribe(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
         {
@@ -89,7 +89,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 
     /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
-    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? Ripe : Idle;
+    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? RipeIcon : Idle;
 
     protected override void onDestroyed()
     {
@@ -110,11 +110,11 @@ public sealed partial class FarmLandWnd : BaseWnd
     public override void OnClickBackClose()
     {
         if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
-        else Turn(ShowType.NORMAL);
+        else SetMode(ShowType.NORMAL);
     }
 
-    /// <summary>Changes the mode. Deselects the current plot, since its marker would cover other plots.</summary>
-    void Turn(ShowType type)
+    /// <summary>Deselects the current plot, since its marker would cover other plots.</summary>
+    void SetMode(ShowType type)
     {
         ClearChooseCrop();
         m_showtype = type;
@@ -156,7 +156,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         if (Field is not { } field) return;
         var crop = field.GetClickFramCrop(touched);
-        if (crop is null) Turn(ShowType.NORMAL);
+        if (crop is null) SetMode(ShowType.NORMAL);
         else if (m_showtype == ShowType.SHOVEL && City.P_IsInSelfBuildingScene) AskToRootOut(crop.GetData());
         else Choose(crop);
     }
@@ -166,13 +166,13 @@ public sealed partial class FarmLandWnd : BaseWnd
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
         // Takes some of another player's crop without a confirmation dialog, since the hand icon above the crop has already shown that this is
         // possible.
-        else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
+        else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) StealCrops();
         ClearChooseCrop();
         m_chooseCrop = crop;
         crop.SetIsChoosed(true);
     }
 
-    void Borrow() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id);
+    void StealCrops() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id);
 
     void AskToRootOut(FarmLandGridVo plot)
     {
@@ -212,6 +212,6 @@ public sealed class FarmUITouch : BaseMapDrag
 
     /// <summary>Finds the nearest plot under the finger. If there is none, the touch belongs to this component's own node.</summary>
     protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
-        ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
+        ? World.Service<Colliders>().First(camera.View.RayThrough(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
         : Node;
 }

@@ -27,13 +27,13 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
     public void recv_fruit_tree_reinit_s2c(fruit_tree_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(msg.trees);
+        PublishUpdate(msg.trees);
     }
 
     public void recv_fruit_tree_add_s2c(fruit_tree_add_s2c msg)
     {
         m_data.AddData(msg.tree);
-        Tell(msg.tree);
+        PublishUpdate(msg.tree);
     }
 
     public void recv_fruit_tree_delete_s2c(fruit_tree_delete_s2c msg) => m_data.DeleteData(msg.building_id);
@@ -41,11 +41,11 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
     public void recv_fruit_tree_update_s2c(fruit_tree_update_s2c msg)
     {
         m_data.UpdateData(msg.trees);
-        Tell(msg.trees);
+        PublishUpdate(msg.trees);
     }
 
     public void recv_fruit_tree_collect_success_s2c(fruit_tree_collect_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_fruit_tree_steal_success_s2c(fruit_tree_steal_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    static void Tell(params fruit_tree[] trees) => Event.FRUITTREE_UPDATE.Publish(trees);
+    static void PublishUpdate(params fruit_tree[] trees) => Event.FRUITTREE_UPDATE.Publish(trees);
 }

@@ -10,7 +10,7 @@ public sealed class BaseCreatureHead : BaseHead
     const float MinHeadMovement = 8;
 
     GOBaseCreature? m_creature;
-    BaseData? listensTo;
+    BaseData? observedData;
     BaseCreatureHeadUI? m_headUI;
 
     public BaseCreatureHead() => m_path = PathManager.Instance.getUITemplatePath("Battle/BattleHead");
@@ -42,8 +42,8 @@ public sealed class BaseCreatureHead : BaseHead
     {
         if (p_isdispose) return;
         base.dispose();
-        listensTo?.removeUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
-        (m_creature, m_headUI, listensTo) = (null, null, null);
+        observedData?.removeUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
+        (m_creature, m_headUI, observedData) = (null, null, null);
     }
 
     public void setInSkillRoundEffect() => m_headUI?.setInSkillRoundEffect();
@@ -60,9 +60,9 @@ public sealed class BaseCreatureHead : BaseHead
     void Fill()
     {
         m_headUI = m_head!.Add<BaseCreatureHeadUI>();
-        listensTo = m_creature!.p_Data;
-        listensTo.addUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
-        m_headUI.setData(listensTo);
+        observedData = m_creature!.p_Data;
+        observedData.addUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
+        m_headUI.setData(observedData);
         updatePos();
         onLoadFin();
     }

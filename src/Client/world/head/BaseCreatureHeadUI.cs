@@ -8,10 +8,10 @@ namespace Client;
 [Template("Battle/BattleHead")]
 public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
-    const int AttackerDepthOffset = 5000, Layers = 20;
+    const int AttackerDepthOffset = 5000, DepthStep = 20;
     const byte Attacking = 1, Defending = 2;
     /// <summary>Temporary health is only marked if it fills at least this fraction of the bar.</summary>
-    const float MinMarkedShare = 0.12f;
+    const float MinMarkedFraction = 0.12f;
 
     [Node("pos")] Node m_posform;
     [Node("pos/attrtype")] Node m_attrtypeform;
@@ -67,9 +67,9 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
         // Gives each marker its own range of depths. Otherwise, parts of one marker could be drawn between the parts of another one.
-        var above = (Side == Attacking ? AttackerDepthOffset : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
+        var above = (Side == Attacking ? AttackerDepthOffset : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * DepthStep;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
-        foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));
+        foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.OnFighterTapped(Fighter));
         m_posform.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnlessGuiding(BattleCheckInfoWndType.NULL);
         m_skillCdBtn.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnlessGuiding(BattleCheckInfoWndType.CD_SKILL);
     }
@@ -102,7 +102,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_hpLb.Text = $"{m_herodata.getCurHp()}";
         m_bloodBar.Value = MathF.Min(m_herodata.getCurFixHp() / max, 1);
         m_tembloodBar.Value = MathF.Min(m_herodata.getCurHp() / max, 1);
-        lent.Active = IsHero && m_tembloodBar.Value - m_bloodBar.Value > MinMarkedShare;
+        lent.Active = IsHero && m_tembloodBar.Value - m_bloodBar.Value > MinMarkedFraction;
     }
 
     void OpenUnlessGuiding(BattleCheckInfoWndType page)
@@ -124,14 +124,14 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     // after a change.
 
     const float HpTextDuration = 1.6f;
-    const float PlateWidth = 140, PlateHeight = 34, BuffIconHeight = 30, TraitIconHeight = 28, MaxRise = 96, RiseSmoothing = 0.3f;
+    const float PanelWidth = 140, PanelHeight = 34, BuffIconHeight = 30, TraitIconHeight = 28, MaxRise = 96, RiseSmoothing = 0.3f;
 
     /// <summary>The remaining time, in seconds, for which health is shown as a number after a change.</summary>
     float hpTextSeconds;
     /// <summary>How far the marker must move up to avoid other markers (wantedRise), and how far it has moved so far (rise).</summary>
     float wantedRise, rise;
 
-    float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? BuffIconHeight : 0);
+    float Top => Node.LocalPosition.Y + wantedRise + PanelHeight + (m_addBuffs.Count > 0 ? BuffIconHeight : 0);
 
     /// <summary>The height of the icons below the health bar, which show a monster's traits or a hero's wounds.</summary>
     float BottomIconHeight => hasTraits || m_abnormalform.Active ? TraitIconHeight : 0;
@@ -141,13 +141,13 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         if (!is_init) return;
         hpTextSeconds -= World.Clock.UnscaledDelta;
         m_hpLb.Node.Active = hpTextSeconds > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
-        wantedRise = Math.Min(MaxRise, RoomNeeded());
+        wantedRise = Math.Min(MaxRise, RequiredRise());
         rise += (wantedRise - rise) * RiseSmoothing;
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }
 
     /// <summary>Returns how far this marker must move up, so that it does not overlap the markers below it.</summary>
-    float RoomNeeded()
+    float RequiredRise()
     {
         var place = Node.LocalPosition;
         var needed = 0f;
@@ -155,7 +155,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         {
             if (head is not BaseCreatureHead { VisibleUI: { } other } || other == this) continue;
             var below = other.Node.LocalPosition;
-            if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PlateWidth) needed = Math.Max(needed, other.Top + BottomIconHeight - place.Y);
+            if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PanelWidth) needed = Math.Max(needed, other.Top + BottomIconHeight - place.Y);
         }
         return needed;
     }

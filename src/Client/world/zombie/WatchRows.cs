@@ -9,10 +9,10 @@ namespace Client;
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
 {
-    public const int Boss = 153, BossHealthFactor = 3;
+    public const int BossKind = 153, BossHealthFactor = 3;
 
-    const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
-    const int Kind = 1000, PlainStage = 1, GroupSize = 4;
+    const int GroupStageBase = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, BossStageBase = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
+    const int IdsPerKind = 1000, PlainStage = 1, GroupSize = 4;
     const int MinGearsLevel = 25, LevelsPerStone = 10;
     /// <summary>Dangerous zombie groups leave boxes behind. Adding a fifth of a group's level to this number gives the ID of its box.</summary>
     const int LuggageBaseId = 7101;
@@ -25,18 +25,18 @@ public sealed class WatchRows : IRowGenerator
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
     /// <summary>From these group levels on, the boxes of zombie groups contain finer materials, or the finest ones.</summary>
-    const int MinFineLevel = 60, MinFinestLevel = 130;
+    const int MinFineMaterialLevel = 60, MinFinestMaterialLevel = 130;
 
-    JsonElement dangers;
+    JsonElement dangerousGroups;
 
     public string File => "watch.json";
 
-    public static int StageOfBoss(int row) => Bosses + row;
-    public static int StageOfGroup(int row) => Tide + row;
+    public static int StageOfBoss(int row) => BossStageBase + row;
+    public static int StageOfGroup(int row) => GroupStageBase + row;
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
-        dangers = file.GetProperty("dangers").Clone();
+        dangerousGroups = file.GetProperty("dangers").Clone();
         var levels = file.Numbers("levels");
         for (var level = levels[0]; level <= levels[1]; level++)
         {
@@ -51,15 +51,15 @@ public sealed class WatchRows : IRowGenerator
     /// </summary>
     public void Finish(GeneratedRows rows)
     {
-        if (dangers.ValueKind == JsonValueKind.Undefined) return;
-        var first = dangers.GetProperty("first").GetInt32();
+        if (dangerousGroups.ValueKind == JsonValueKind.Undefined) return;
+        var first = dangerousGroups.GetProperty("first").GetInt32();
         for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsPerLuggage; level += LevelsPerLuggage) AddLuggage(rows, level / LevelsPerLuggage);
-        foreach (var kinds in dangers.GetProperty("monsters").Deserialize<int[][]>()!)
+        foreach (var kinds in dangerousGroups.GetProperty("monsters").Deserialize<int[][]>()!)
         {
             foreach (var level in MonsterRows.LevelsOfElites(first))
             {
-                var row = kinds[0] * Kind + level;
-                ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
+                var row = kinds[0] * IdsPerKind + level;
+                ModeStages.AddDangerousStage(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
                 rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LuggageOf(level) });
             }
         }
@@ -67,7 +67,7 @@ public sealed class WatchRows : IRowGenerator
 
     static void AddBoss(GeneratedRows rows, JsonElement boss, int level)
     {
-        rows.Add("battle_outpost_proto", StageOfBoss(level), ModeStages.Row(ModeStages.BossStage, 1, [Boss * Kind + level, .. boss.Numbers("traits")]));
+        rows.Add("battle_outpost_proto", StageOfBoss(level), ModeStages.Row(ModeStages.BossStage, 1, [BossKind * IdsPerKind + level, .. boss.Numbers("traits")]));
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealthFactor * MonsterRows.HealthOfBoss(level), level,
@@ -80,8 +80,8 @@ public sealed class WatchRows : IRowGenerator
     static void AddGroup(GeneratedRows rows, JsonElement group, int level)
     {
         var leader = group.GetProperty("leader").GetInt32();
-        var row = leader * Kind + level;
-        var follower = group.GetProperty("follower").GetInt32() * Kind + level;
+        var row = leader * IdsPerKind + level;
+        var follower = group.GetProperty("follower").GetInt32() * IdsPerKind + level;
         rows.Add("battle_outpost_proto", StageOfGroup(row), ModeStages.Row(PlainStage, GroupSize, [row, .. group.Numbers("traits")], [follower]));
         rows.Add("zombie_tide_group_proto", row, new { showresId = leader, rewards = RewardsOf(level) });
     }
@@ -95,9 +95,9 @@ public sealed class WatchRows : IRowGenerator
     static void AddLuggage(GeneratedRows rows, int size)
     {
         var level = size * LevelsPerLuggage;
-        var (grade, count) = level < MinFineLevel ? (0, 8) : level < MinFinestLevel ? (1, 3) : (2, 2);
+        var (grade, count) = level < MinFineMaterialLevel ? (0, 8) : level < MinFinestMaterialLevel ? (1, 3) : (2, 2);
         // Estimates the level of the heroes who fight a group of this level. The box contains enough Essence for their next levels.
-        var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, MinFineLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
+        var heroLevel = level <= MonsterRows.MaxLevel ? Math.Min(level, MinFineMaterialLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", LuggageBaseId + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",

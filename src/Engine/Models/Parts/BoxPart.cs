@@ -21,14 +21,14 @@ public sealed class BoxPart : Part
             var sign = Sign(corner);
             if (bevel <= 0)
             {
-                points[corner, 0] = points[corner, 1] = points[corner, 2] = solid.Add(Shaped(half * sign));
+                points[corner, 0] = points[corner, 1] = points[corner, 2] = solid.Add(ApplyTaper(half * sign));
                 continue;
             }
             for (var axis = 0; axis < 3; axis++)
             {
                 var inset = new Vector3(bevel);
                 inset[axis] = 0;
-                points[corner, axis] = solid.Add(Shaped((half - inset) * sign));
+                points[corner, axis] = solid.Add(ApplyTaper((half - inset) * sign));
             }
         }
 
@@ -72,7 +72,7 @@ public sealed class BoxPart : Part
 
     static Vector3 Sign(int corner) => new((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1);
 
-    Vector3 Shaped(Vector3 p)
+    Vector3 ApplyTaper(Vector3 p)
     {
         var up = p.Y / Size.Y + 0.5f;
         return new Vector3(p.X * float.Lerp(1, Taper.X, up), p.Y, p.Z * float.Lerp(1, Taper.Y, up));

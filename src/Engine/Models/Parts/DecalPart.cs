@@ -12,7 +12,7 @@ public sealed class DecalPart : SurfacePart
         ["bar"] = [new(-0.5f, 0.3f), new(-0.5f, -0.3f), new(0.5f, -0.5f), new(0.5f, 0.5f)],
     };
 
-    [JsonPropertyName("on")] public string Ball { get; set; } = "skull";
+    [JsonPropertyName("on")] public string BallId { get; set; } = "skull";
     public Outline Shape { get; set; } = new("oval", null);
     public required Vector2 Size { get; init; }
     public float Yaw { get; set; }
@@ -20,7 +20,7 @@ public sealed class DecalPart : SurfacePart
     public float Spin { get; set; }
     public float Lift { get; set; } = 0.02f;
 
-    public override string Base => Ball;
+    public override string Base => BallId;
     public override float DefaultInk => 0;
 
     protected override Solid Build(BallPart? ball)
@@ -28,17 +28,17 @@ public sealed class DecalPart : SurfacePart
         var solid = new Solid();
         var outline = Shape.Points ?? shapes.GetValueOrDefault(Shape.Name!)
             ?? throw new ArtException($"{Place}: there is no decal shape \"{Shape.Name}\"");
-        var ring = Array.ConvertAll(Polygon.Turned(outline), p => solid.Add(Painted(ball!, p)));
+        var ring = Array.ConvertAll(Polygon.ToCounterclockwise(outline), p => solid.Add(ProjectOntoBall(ball!, p)));
         if (Shape.IsRound && MathF.Max(Size.X, Size.Y) >= 0.16f)
         {
-            var middle = solid.Add(Painted(ball!, Vector2.Zero));
+            var middle = solid.Add(ProjectOntoBall(ball!, Vector2.Zero));
             for (var i = 0; i < ring.Length; i++) solid.AddFace(ring[i], ring[(i + 1) % ring.Length], middle);
         }
         else solid.AddFace(ring);
         return solid;
     }
 
-    Vector3 Painted(BallPart ball, Vector2 point)
+    Vector3 ProjectOntoBall(BallPart ball, Vector2 point)
     {
         var (sin, cos) = MathF.SinCos(Spin * Angles.ToRadians);
         point *= Size;

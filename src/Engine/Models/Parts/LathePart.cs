@@ -23,7 +23,7 @@ public sealed class LathePart : Part
             rings[row] = solid.AddRing(closed ? Seg : Seg + 1, i =>
             {
                 var angle = (From + Arc * i / Seg) * Angles.ToRadians;
-                return new Vector3(radius * MathF.Sin(angle), y + Lift(i) * hem, radius * MathF.Cos(angle) * Squash);
+                return new Vector3(radius * MathF.Sin(angle), y + JagHeight(i) * hem, radius * MathF.Cos(angle) * Squash);
             });
         }
         solid.JoinAll(rings, closed);
@@ -31,5 +31,5 @@ public sealed class LathePart : Part
         return solid;
     }
 
-    static float Lift(int i) => (i % 2 == 1 ? 1 : 0) + (i % 3 == 2 ? 0.4f : 0);
+    static float JagHeight(int i) => (i % 2 == 1 ? 1 : 0) + (i % 3 == 2 ? 0.4f : 0);
 }

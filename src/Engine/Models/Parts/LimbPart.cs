@@ -14,7 +14,7 @@ public sealed class LimbPart : Part
         var solid = new Solid();
         var rings = new List<int[]>();
         var along = Vector3.Normalize(B - A);
-        var front = Tube.Front(along, Vector3.UnitZ, Vector3.UnitX);
+        var front = Tube.FrontDirection(along, Vector3.UnitZ, Vector3.UnitX);
 
         // Adds the rings at both ends. For each ring, the last two arguments are its distance from the end, along the limb, and its radius. Both are
         // multiples of the limb's radius at this end.

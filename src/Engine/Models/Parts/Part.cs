@@ -45,7 +45,7 @@ public abstract class Part
     /// Copies the part into a larger 3D model, which contains this part's own model as a kit. Returns two copies if the part is mirrored, or else
     /// one.
     /// </summary>
-    public IEnumerable<Part> Placed(PlacedKit kit)
+    public IEnumerable<Part> CopyInto(PlacedKit kit)
     {
         yield return Copy(kit, this);
         if (!Mirror) yield break;
@@ -54,7 +54,7 @@ public abstract class Part
         var turn = Angles.ToRotation(Rot);
         twin.Rot = Angles.FromRotation(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W));
         twin.Scale = Scale with { X = -Scale.X };
-        twin.Bone = Bone is null ? null : Rig.OtherSide(Bone);
+        twin.Bone = Bone is null ? null : Rig.MirrorBoneName(Bone);
         yield return Copy(kit, twin);
     }
 

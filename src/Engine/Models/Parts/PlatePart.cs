@@ -14,7 +14,7 @@ public sealed class PlatePart : Part
     protected override Solid Build(BallPart? ball)
     {
         var solid = new Solid();
-        var rim = Polygon.Turned(MirrorOutline ? Whole() : Outline);
+        var rim = Polygon.ToCounterclockwise(MirrorOutline ? Whole() : Outline);
         var face = Bevel > 0 ? Polygon.Inset(rim, Bevel) : rim;
         var half = Depth / 2;
 

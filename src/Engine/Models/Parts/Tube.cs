@@ -12,7 +12,7 @@ static class Tube
     /// Returns the direction perpendicular to the tube that is closest to the wanted direction. If the wanted direction runs along the tube, uses the
     /// alternative direction instead.
     /// </summary>
-    public static Vector3 Front(Vector3 along, Vector3 wanted, Vector3 otherwise)
+    public static Vector3 FrontDirection(Vector3 along, Vector3 wanted, Vector3 otherwise)
     {
         var front = wanted - along * Vector3.Dot(wanted, along);
         if (front.LengthSquared() < 1e-6f) front = otherwise - along * Vector3.Dot(otherwise, along);
@@ -47,7 +47,7 @@ static class Tube
             if (away.Length() < 0.01f) away = front;
             // Keeps the front from flipping to the other side between two rings.
             if (front != Vector3.Zero && Vector3.Dot(away, front) < 0) away = -away;
-            front = Front(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
+            front = FrontDirection(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
             // Starts each ring at its side, so that a tube with six sides has a flat face at the front instead of an edge.
             rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg, MathF.PI / 2);
         }
@@ -66,15 +66,16 @@ static class Tube
             {
                 var t = (float)step / steps;
                 smooth.Add(new Knot(
-                    new Vector3(Curve(a.Point.X, b.Point.X, c.Point.X, d.Point.X, t), Curve(a.Point.Y, b.Point.Y, c.Point.Y, d.Point.Y, t), Curve(a.Point.Z, b.Point.Z, c.Point.Z, d.Point.Z, t)),
-                    MathF.Max(0, Curve(a.Width, b.Width, c.Width, d.Width, t)),
-                    MathF.Max(0, Curve(a.Thick, b.Thick, c.Thick, d.Thick, t))));
+                    new Vector3(CatmullRom(a.Point.X, b.Point.X, c.Point.X, d.Point.X, t),
+                        CatmullRom(a.Point.Y, b.Point.Y, c.Point.Y, d.Point.Y, t), CatmullRom(a.Point.Z, b.Point.Z, c.Point.Z, d.Point.Z, t)),
+                    MathF.Max(0, CatmullRom(a.Width, b.Width, c.Width, d.Width, t)),
+                    MathF.Max(0, CatmullRom(a.Thick, b.Thick, c.Thick, d.Thick, t))));
             }
         }
         smooth.Add(knots[^1]);
         return smooth;
     }
 
-    static float Curve(float a, float b, float c, float d, float t) =>
+    static float CatmullRom(float a, float b, float c, float d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }

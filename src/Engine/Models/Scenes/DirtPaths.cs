@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Dirt paths, flat enough to be below everything that players place.</summary>
 public static class DirtPaths
 {
-    const float Edge = 0.005f, Track = 0.01f, FringeScale = 1.22f;
+    const float EdgeHeight = 0.005f, TrackHeight = 0.01f, FringeScale = 1.22f;
     const int Corners = 22;
 
     public static Material Material { get; } = new("Wox/scene/ground");
@@ -19,12 +19,12 @@ public static class DirtPaths
         foreach (var way in ways)
         {
             var edges = new PathStrip(way, ref dice);
-            edges.AddTo(builder, Edge, FringeScale, fringe);
-            edges.AddTo(builder, Track, 1, earth);
+            edges.AddTo(builder, EdgeHeight, FringeScale, fringe);
+            edges.AddTo(builder, TrackHeight, 1, earth);
             AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (FringeScale - 1));
         }
         AddRound(middle, radius, radius * 0.1f);
-        builder.PutHighestFirst();
+        builder.SortHighestFirst();
         return builder.ToMesh(name);
 
         void AddRound(Vector2 place, float reach, float border)
@@ -37,8 +37,8 @@ public static class DirtPaths
                 var far = reach * dice.Within(0.93f, 1.07f);
                 (inner[i], outer[i]) = (place + outwards * far, place + outwards * (far + border));
             }
-            builder.AddStar(Edge, fringe, place, outer);
-            builder.AddStar(Track, earth, place, inner);
+            builder.AddFan(EdgeHeight, fringe, place, outer);
+            builder.AddFan(TrackHeight, earth, place, inner);
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     /// <summary>The height of grass patches, below everything else on the grass.</summary>
     const float PatchHeight = 0.003f;
     /// <summary>The maximum distance from a patch's centre to its irregular edge, as a multiple of the patch's nominal radius.</summary>
-    const float PatchReach = 1.45f;
+    const float MaxPatchExtent = 1.45f;
     /// <summary>
     /// The shine of water. Shine weakens the shadows on a surface. At full strength, shadows would make the water look like blue paint.
     /// </summary>
@@ -45,7 +45,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     /// <summary>Creates the mesh. The highest triangles come first, so that the ground below them is not painted.</summary>
     public Mesh ToMesh(string name)
     {
-        builder.PutHighestFirst();
+        builder.SortHighestFirst();
         return builder.ToMesh(name);
     }
 
@@ -76,7 +76,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
             var radius = own.Within(area[5], area[6]);
             // Skips a patch that would overlap another one. Since all patches are at the same height, the overlap would flicker.
-            if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * PatchReach)) continue;
+            if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * MaxPatchExtent)) continue;
             made.Add((middle, radius));
             AddPatch(scene, middle, radius, ref own);
         }
@@ -159,7 +159,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     }
 
     void AddRectangle(float height, Color color, float x0, float z0, float x1, float z1) =>
-        builder.AddFlat(height, color, new Vector2(x0, z0), new Vector2(x0, z1), new Vector2(x1, z1), new Vector2(x1, z0));
+        builder.AddPolygon(height, color, new Vector2(x0, z0), new Vector2(x0, z1), new Vector2(x1, z1), new Vector2(x1, z0));
 
     void AddPlaza(Vector2 middle)
     {
@@ -182,11 +182,11 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         var steps = Math.Max(3, (int)(arc * outer / 0.6f));
         if (inner <= 0)
         {
-            builder.AddStar(0.02f, color, middle, [.. Enumerable.Range(0, steps).Select(i => On(outer - gap, i))]);
+            builder.AddFan(0.02f, color, middle, [.. Enumerable.Range(0, steps).Select(i => On(outer - gap, i))]);
             return;
         }
         for (var i = 0; i < steps; i++)
-            builder.AddFlat(0.02f, color, On(inner + gap, i), On(outer - gap, i), On(outer - gap, i + 1), On(inner + gap, i + 1));
+            builder.AddPolygon(0.02f, color, On(inner + gap, i), On(outer - gap, i), On(outer - gap, i + 1), On(inner + gap, i + 1));
 
         Vector2 On(float radius, int step)
         {
@@ -211,7 +211,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
                 outline[i] = new Vector2(x + sin * halfWidth * reach[i] * scale, z + cos * halfDepth * reach[i] * scale);
             }
-            builder.AddStar(height, color, new Vector2(x, z), outline);
+            builder.AddFan(height, color, new Vector2(x, z), outline);
             height += 0.008f;
         }
     }
@@ -253,6 +253,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             var (sin, cos) = MathF.SinCos(turn + MathF.Tau * i / outline.Length);
             outline[i] = middle + new Vector2(sin, cos) * radius;
         }
-        builder.AddStar(0.058f, Tint.Tone(palette["path"], dice.Within(-0.12f, 0.1f)), middle, outline);
+        builder.AddFan(0.058f, Tint.Tone(palette["path"], dice.Within(-0.12f, 0.1f)), middle, outline);
     }
 }

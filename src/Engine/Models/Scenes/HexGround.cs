@@ -12,7 +12,7 @@ static class HexGround
     /// <param name="gap">The distance between two hexagons.</param>
     public static Mesh Build(string name, int rings, float edge, float gap)
     {
-        Vector2[] middles = [.. Middles(rings, edge)];
+        Vector2[] middles = [.. HexagonCenters(rings, edge)];
         var vertices = new Vertex[middles.Length * (Corners + 1)];
         var indices = new int[middles.Length * Corners * 3];
         var reach = edge - gap / MathF.Sqrt(3);
@@ -43,8 +43,8 @@ static class HexGround
         };
     }
 
-    /// <summary>Returns the centres of the hexagons, in columns along x. Every other column is shifted by half a hexagon.</summary>
-    static IEnumerable<Vector2> Middles(int rings, float edge)
+    /// <summary>The hexagons are in columns along x. Every other column is shifted by half a hexagon.</summary>
+    static IEnumerable<Vector2> HexagonCenters(int rings, float edge)
     {
         for (var column = -rings; column <= rings; column++)
         {

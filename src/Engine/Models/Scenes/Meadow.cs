@@ -11,19 +11,19 @@ public static class Meadow
     public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
     {
         var (plants, dice) = (new List<(Mesh, Matrix4x4)>(), new Dice(seed, 11));
-        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) Grow(plants, scatter, ref dice, isFree);
+        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) AddPlants(plants, scatter, ref dice, isFree);
         return MeshBuilder.Merge(scene, plants);
     }
 
-    static void Grow(List<(Mesh, Matrix4x4)> plants, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
+    static void AddPlants(List<(Mesh, Matrix4x4)> plants, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
     {
-        var clumps = scatter.Middles(ref dice);
+        var clumps = scatter.PickClumpCenters(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
             // Generates the same number of random numbers for each plant, even if the plant has no space. Otherwise, all following plants would
             // change.
             var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
-            var place = scatter.PlaceIn(clumps, ref dice);
+            var place = scatter.PickPosition(clumps, ref dice);
             var colors = new List<(string, Color)>();
             foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
             if (!isFree(place)) continue;

@@ -62,7 +62,7 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Adds a flat, convex piece of ground. The corners are clockwise from above.</summary>
-    public void AddFlat(float height, Color color, params ReadOnlySpan<Vector2> corners)
+    public void AddPolygon(float height, Color color, params ReadOnlySpan<Vector2> corners)
     {
         var first = vertices.Count;
         foreach (var corner in corners) AddPoint(new Vector3(corner.X, height, corner.Y), color);
@@ -70,7 +70,7 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Adds a flat piece of ground whose whole outline is visible from its centre.</summary>
-    public void AddStar(float height, Color color, Vector2 middle, ReadOnlySpan<Vector2> outline)
+    public void AddFan(float height, Color color, Vector2 middle, ReadOnlySpan<Vector2> outline)
     {
         var center = AddPoint(new Vector3(middle.X, height, middle.Y), color);
         foreach (var corner in outline) AddPoint(new Vector3(corner.X, height, corner.Y), color);
@@ -84,10 +84,8 @@ public sealed class MeshBuilder
         indices.Add(c);
     }
 
-    /// <summary>
-    /// Sorts the triangles by height, the highest first. Triangles at the same height keep their order. All triangles must be horizontal.
-    /// </summary>
-    public void PutHighestFirst()
+    /// <summary>Triangles at the same height keep their order. All triangles must be horizontal.</summary>
+    public void SortHighestFirst()
     {
         int[] triangles = [.. Enumerable.Range(0, indices.Count / 3).OrderByDescending(i => vertices[indices[3 * i]].Position.Y)];
         int[] before = [.. indices];

@@ -38,7 +38,7 @@ sealed class PathStrip
     {
         for (var i = 0; i + 1 < middle.Length; i++)
         {
-            builder.AddFlat(height, color, middle[i] + left[i] * scale, middle[i + 1] + left[i + 1] * scale,
+            builder.AddPolygon(height, color, middle[i] + left[i] * scale, middle[i + 1] + left[i + 1] * scale,
                 middle[i + 1] + right[i + 1] * scale, middle[i] + right[i] * scale);
         }
     }

@@ -41,7 +41,7 @@ public sealed record SceneRecipe
     /// <summary>Running water, in the format of <see cref="Roads"/>.</summary>
     public float[][] Streams { get; set; } = [];
     public ScenePlace[] Props { get; set; } = [];
-    public SceneFolk[] Folk { get; set; } = [];
+    public SceneCharacter[] Folk { get; set; } = [];
     public SceneScatter[] Scatter { get; set; } = [];
 }
 
@@ -80,7 +80,7 @@ public sealed record ScenePlace
     }
 }
 
-public sealed record SceneFolk
+public sealed record SceneCharacter
 {
     /// <summary>The name of a hero or monster, or the seed of a generated hero.</summary>
     public required string Who { get; set; }
@@ -106,21 +106,21 @@ public sealed record SceneScatter
     public Vector2 Size { get; set; } = Vector2.One;
     public Dictionary<string, List<Color>> Colors { get; set; } = [];
 
-    internal Vector2[] Middles(ref Dice dice)
+    internal Vector2[] PickClumpCenters(ref Dice dice)
     {
         var middles = new Vector2[(int)Clumps.X];
-        for (var i = 0; i < middles.Length; i++) middles[i] = Somewhere(ref dice);
+        for (var i = 0; i < middles.Length; i++) middles[i] = PickPositionInArea(ref dice);
         return middles;
     }
 
     /// <summary>Returns a random position for one object. Clumps are dense in the middle and thin at the edge.</summary>
-    internal Vector2 PlaceIn(Vector2[] middles, ref Dice dice)
+    internal Vector2 PickPosition(Vector2[] middles, ref Dice dice)
     {
-        if (middles.Length == 0) return Somewhere(ref dice);
+        if (middles.Length == 0) return PickPositionInArea(ref dice);
         var middle = dice.Pick(middles);
         var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
         return middle + new Vector2(sin, cos) * dice.Next() * Clumps.Y;
     }
 
-    Vector2 Somewhere(ref Dice dice) => new(dice.Within(In[0], In[0] + In[2]), dice.Within(In[1], In[1] + In[3]));
+    Vector2 PickPositionInArea(ref Dice dice) => new(dice.Within(In[0], In[0] + In[2]), dice.Within(In[1], In[1] + In[3]));
 }

@@ -15,7 +15,7 @@ public sealed class Scenery
 
     readonly Dictionary<(int, int, bool), List<(Mesh, Matrix4x4)>> squares = [];
     readonly List<(Mesh, Matrix4x4)> glow = [];
-    readonly List<(Vector2 Place, float Radius)> occupied = [];
+    readonly List<(Vector2 Place, float Radius)> occupiedCircles = [];
     readonly List<float[]> reservedAreas = [];
     readonly (string, Color)[] colors;
     Dice dice;
@@ -32,27 +32,27 @@ public sealed class Scenery
     /// </summary>
     public static void Build(Node node, string name, int seed)
     {
-        var scenes = Layers(ArtBook.Shared, name);
+        var scenes = InheritanceChain(ArtBook.Shared, name);
         var land = Land.Get(name, seed, () => Make(name, seed, scenes));
         new Node("ground", node).Add(new MeshView { Mesh = land.Ground, Material = Ground.Material, CastsShadow = false });
         var props = new Node("props", node);
         foreach (var (square, mesh) in land.Props) new Node(square, props).Add(new MeshView { Mesh = mesh, Material = Prop.Material });
         if (land.Glow is { } glow) new Node("glow", node).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
         if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
-        foreach (var scene in scenes) AddPlaces(node, scene);
-        AddFolk(node, scenes.SelectMany(s => s.Folk));
+        foreach (var scene in scenes) AddFighterPositions(node, scene);
+        AddCharacters(node, scenes.SelectMany(s => s.Folk));
     }
 
     public static bool IsCached(string name, int seed) => Land.Has(name, seed);
 
     /// <summary>Builds and caches the meshes of a scene. This is slow, but can run on any thread.</summary>
-    public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
+    public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, InheritanceChain(ArtBook.Shared, name)));
 
     static Land Make(string name, int seed, List<SceneRecipe> scenes)
     {
         var colors = scenes.SelectMany(s => s.Colors).Select(c => (c.Key, c.Value)).ToArray();
         var scenery = new Scenery(colors, seed);
-        var ground = new Ground(Repainted(ArtBook.Shared.Palette("world"), colors), seed);
+        var ground = new Ground(ApplyColors(ArtBook.Shared.Palette("world"), colors), seed);
         scenes.ForEach(ground.AddScene);
         scenes.ForEach(scenery.ReserveSpace);
         scenes.ForEach(scenery.AddProps);
@@ -63,7 +63,7 @@ public sealed class Scenery
             scenery.glow.Count == 0 ? null : MeshBuilder.Merge(name + " glow", scenery.glow));
     }
 
-    static void AddFolk(Node node, IEnumerable<SceneFolk> folk)
+    static void AddCharacters(Node node, IEnumerable<SceneCharacter> folk)
     {
         Node? all = null;
         foreach (var (who, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
@@ -84,11 +84,11 @@ public sealed class Scenery
     public static (SceneView? View, string? Mood)? ViewOf(string name)
     {
         if (!ArtBook.Shared.Scenes.ContainsKey(name)) return null;
-        var layers = Layers(ArtBook.Shared, name);
+        var layers = InheritanceChain(ArtBook.Shared, name);
         return (layers.FindLast(s => s.View is not null)?.View, layers.FindLast(s => s.Mood is not null)?.Mood);
     }
 
-    static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
+    static Dictionary<string, Color> ApplyColors(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
     {
         var repainted = new Dictionary<string, Color>(palette);
         foreach (var (slot, color) in colors) repainted[slot] = color;
@@ -105,7 +105,7 @@ public sealed class Scenery
         eye.Add(new Camera { FieldOfView = view.Fov, Mood = mood });
     }
 
-    static void AddPlaces(Node node, SceneRecipe scene)
+    static void AddFighterPositions(Node node, SceneRecipe scene)
     {
         if (scene.Places.Length == 0) return;
         var (left, right) = (new Node("left", node), new Node("right", node));
@@ -118,7 +118,7 @@ public sealed class Scenery
     }
 
     /// <summary>Returns the scene and all scenes on which it is based. The most basic one comes first, and the scene itself last.</summary>
-    static List<SceneRecipe> Layers(ArtBook book, string name)
+    static List<SceneRecipe> InheritanceChain(ArtBook book, string name)
     {
         var layers = new List<SceneRecipe>();
         for (string? next = name; next is not null;)
@@ -135,11 +135,11 @@ public sealed class Scenery
     void ReserveSpace(SceneRecipe scene)
     {
         foreach (var path in scene.Paths) reservedAreas.Add([path[0], path[1], path[2], path[3]]);
-        foreach (var pool in scene.Pools) occupied.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
-        if (scene.Plaza is { } plaza) occupied.Add((plaza, 8));
+        foreach (var pool in scene.Pools) occupiedCircles.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
+        if (scene.Plaza is { } plaza) occupiedCircles.Add((plaza, 8));
         foreach (var way in scene.Roads.Concat(scene.Streams))
-            occupied.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
-        foreach (var at in scene.Folk.SelectMany(f => f.At)) occupied.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
+            occupiedCircles.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var at in scene.Folk.SelectMany(f => f.At)) occupiedCircles.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 
     void AddProps(SceneRecipe scene)
@@ -153,22 +153,22 @@ public sealed class Scenery
 
     void ScatterProps(SceneScatter scatter)
     {
-        var clumps = scatter.Middles(ref dice);
+        var clumps = scatter.PickClumpCenters(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
             (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
-            if (FindRoom(scatter, clumps, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+            if (FindFreePosition(scatter, clumps, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 
-    Vector2? FindRoom(SceneScatter scatter, Vector2[] clumps, float size)
+    Vector2? FindFreePosition(SceneScatter scatter, Vector2[] clumps, float size)
     {
         for (var i = 0; i < MaxTries; i++)
         {
-            var place = scatter.PlaceIn(clumps, ref dice);
-            if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
+            var place = scatter.PickPosition(clumps, ref dice);
+            if (scatter.Not.Length == 4 && IsInArea(scatter.Not, place, 0)) continue;
             if (IsFree(place, scatter.Gap * size)) return place;
         }
         return null;
@@ -182,18 +182,18 @@ public sealed class Scenery
     bool IsFree(Vector2 place, float room)
     {
         foreach (var area in reservedAreas)
-            if (IsIn(area, place, room)) return false;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(occupied))
+            if (IsInArea(area, place, room)) return false;
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(occupiedCircles))
             if (Vector2.Distance(other.Place, place) < other.Radius + room) return false;
         return true;
     }
 
-    static bool IsIn(float[] area, Vector2 place, float edge) =>
+    static bool IsInArea(float[] area, Vector2 place, float edge) =>
         place.X > area[0] - edge && place.X < area[0] + area[2] + edge && place.Y > area[1] - edge && place.Y < area[1] + area[3] + edge;
 
     void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
     {
-        occupied.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
+        occupiedCircles.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
         var square = ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Y / SquareSize), mesh.BendsInWind);
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
         var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);

@@ -44,14 +44,14 @@ public interface IUiArt
     /// <param name="look">The state of the button that shows the sprite. If the sprite has no image for this state, its normal image is used.</param>
     Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest) => Sprite(name);
     /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
-    bool KeepsSides(string name) => false;
+    bool IsNeverMirrored(string name) => false;
 
     /// <summary>Returns how far a painted image, for example its shadow, extends beyond its nominal bounds.</summary>
     int MarginOf(Picture picture) => 0;
     /// <summary>Returns the names of all known sprites that start with a prefix, for animations that consist of several images.</summary>
     IEnumerable<string> Names(string prefix) => [];
     /// <summary>A plain white image, for lines and marks.</summary>
-    Region Solid => Sprite("white");
+    Region WhiteRegion => Sprite("white");
     /// <summary>
     /// Returns the atlas region with the image of a glyph, or null if the glyph is invisible. If the outline is wider than 0, the image shows a
     /// thicker glyph, which is drawn in the outline's colour behind the plain glyph. The region's <see cref="Region.Size"/> is zero. Its
@@ -94,7 +94,7 @@ public struct UiCommand
     /// <summary>A <see cref="Picture"/>, <see cref="RenderTarget"/> or <see cref="Material"/>. Null for the atlas.</summary>
     public object? Texture;
     /// <summary>A component that the renderer draws separately, such as particles.</summary>
-    public Component? Foreign;
+    public Component? CustomDrawing;
     public Vector4 Clip;
     public float Alpha;
 }

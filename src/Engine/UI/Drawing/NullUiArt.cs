@@ -6,14 +6,14 @@ namespace Engine;
 /// </summary>
 public sealed class NullUiArt : IUiArt
 {
-    static readonly Vector2 plainSize = new(64, 64);
+    static readonly Vector2 defaultSize = new(64, 64);
     readonly Dictionary<string, Region> sprites = [];
     readonly Dictionary<(ushort, float, float), Region> characters = [];
 
     public Region Sprite(string name)
     {
         if (sprites.TryGetValue(name, out var region)) return region;
-        region = new Region { Uv = new Vector4(0, 0, 1, 1), Size = SizeIn(name) };
+        region = new Region { Uv = new Vector4(0, 0, 1, 1), Size = SizeFromName(name) };
         sprites[name] = region;
         return region;
     }
@@ -51,9 +51,9 @@ public sealed class NullUiArt : IUiArt
         char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) == System.Globalization.UnicodeCategory.NonSpacingMark ? 0
         : c >= '\u2E80' ? size : size / 2;
 
-    static Vector2 SizeIn(string name)
+    static Vector2 SizeFromName(string name)
     {
         var last = name[(name.LastIndexOf('_') + 1)..].Split('x');
-        return last.Length == 2 && int.TryParse(last[0], out var width) && int.TryParse(last[1], out var height) ? new Vector2(width, height) : plainSize;
+        return last.Length == 2 && int.TryParse(last[0], out var width) && int.TryParse(last[1], out var height) ? new Vector2(width, height) : defaultSize;
     }
 }

@@ -14,7 +14,7 @@ static class SpriteShape
             area.Width / made.X, area.Height / made.Y, area.Width / made.X, area.Height / made.Y);
         var outer = new UiRectangle(
             area.Left - outset.X, area.Bottom - outset.W, area.Right + outset.Z, area.Top + outset.Y);
-        return new Piece(outer, Turn(region.Uv, mirror));
+        return new Piece(outer, ApplyMirror(region.Uv, mirror));
     }
 
     public static void AddGrid(
@@ -76,14 +76,14 @@ static class SpriteShape
     {
         // The number of steps in a full turn: one for each corner of a square, and one for the middle of each side.
         const int steps = 8;
-        var center = Corner(piece, new Vector2(0.5f, 0.5f), paint);
+        var center = VertexAt(piece, new Vector2(0.5f, 0.5f), paint);
         for (var i = 0; i < steps; i++)
         {
             var start = i / (float)steps;
             if (start >= amount) return;
             var end = MathF.Min((i + 1) / (float)steps, amount);
-            var a = Corner(piece, SquareEdgePoint(reversed ? 1 - start : start), paint);
-            var b = Corner(piece, SquareEdgePoint(reversed ? 1 - end : end), paint);
+            var a = VertexAt(piece, SquareEdgePoint(reversed ? 1 - start : start), paint);
+            var b = VertexAt(piece, SquareEdgePoint(reversed ? 1 - end : end), paint);
             var quad = quads.Add();
             quad[0] = center;
             quad[1] = reversed ? b : a;
@@ -103,7 +103,7 @@ static class SpriteShape
         return new Vector2(0.5f + sin * reach, 0.5f + cos * reach);
     }
 
-    static UiVertex Corner(in Piece piece, Vector2 part, in QuadPaint paint) => paint.At(
+    static UiVertex VertexAt(in Piece piece, Vector2 part, in QuadPaint paint) => paint.At(
         new Vector2(
             piece.Area.Left + piece.Area.Width * part.X,
             piece.Area.Bottom + piece.Area.Height * part.Y),
@@ -111,7 +111,7 @@ static class SpriteShape
             float.Lerp(piece.Uv.X, piece.Uv.Z, part.X),
             float.Lerp(piece.Uv.W, piece.Uv.Y, part.Y)));
 
-    static Vector4 Turn(Vector4 uv, SpriteMirror mirror)
+    static Vector4 ApplyMirror(Vector4 uv, SpriteMirror mirror)
     {
         if (mirror.HasFlag(SpriteMirror.Horizontal)) uv = new Vector4(uv.Z, uv.Y, uv.X, uv.W);
         return mirror.HasFlag(SpriteMirror.Vertical) ? new Vector4(uv.X, uv.W, uv.Z, uv.Y) : uv;

@@ -62,8 +62,8 @@ sealed class UiBuilder(Ui ui)
                 item.Clip = above.Clip;
             }
             if (rect is not UIPanel { IsClipping: true } panel) continue;
-            var own = panel.ClipArea.Grown(panel.ClipMargin).Through(panel.Node.Matrix);
-            item.Clip = item.Clip.Common(new UiRectangle(
+            var own = panel.ClipArea.Inflate(panel.ClipMargin).Transform(panel.Node.Matrix);
+            item.Clip = item.Clip.Intersect(new UiRectangle(
                 own.Left + item.Shift.X, own.Bottom + item.Shift.Y, own.Right + item.Shift.X, own.Top + item.Shift.Y));
         }
     }
@@ -81,7 +81,7 @@ sealed class UiBuilder(Ui ui)
             var before = widget.Drawn;
             if (!Update(widget, item)) continue;
             if (before.VertexCount != widget.Drawn.VertexCount || before.Texture != widget.Drawn.Texture) return false;
-            if (widget.ForeignDrawings is not null) return false;
+            if (widget.CustomDrawings is not null) return false;
             if (widget.Drawn.VertexCount == 0) continue;
             Write(widget, widget.Drawn.FirstVertex);
             list.Version++;
@@ -104,7 +104,7 @@ sealed class UiBuilder(Ui ui)
                 Reserve(widget.Drawn.VertexCount, widget.Drawn.Texture);
                 Write(widget, widget.Drawn.FirstVertex);
             }
-            if (widget.ForeignDrawings is not null && item.Alpha > 0) AddForeign(widget, item);
+            if (widget.CustomDrawings is not null && item.Alpha > 0) AddCustomDrawings(widget, item);
         }
         list.Version++;
     }
@@ -159,7 +159,7 @@ sealed class UiBuilder(Ui ui)
         if (list.VertexCount > list.Vertices.Length)
             Array.Resize(ref list.Vertices, Math.Max(list.VertexCount, list.Vertices.Length * 2));
         var commands = list.Commands;
-        if (commands.Count > 0 && commands[^1] is { Foreign: null } last && last.Texture == texture)
+        if (commands.Count > 0 && commands[^1] is { CustomDrawing: null } last && last.Texture == texture)
         {
             last.VertexCount += count;
             commands[^1] = last;
@@ -168,15 +168,15 @@ sealed class UiBuilder(Ui ui)
         commands.Add(new UiCommand { FirstVertex = first, VertexCount = count, Texture = texture });
     }
 
-    void AddForeign(UIWidget widget, in UiOrder.Item item)
+    void AddCustomDrawings(UIWidget widget, in UiOrder.Item item)
     {
-        foreach (var (drawing, clipped, _) in widget.ForeignDrawings!)
+        foreach (var (drawing, clipped, _) in widget.CustomDrawings!)
         {
             if (!drawing.IsLive) continue;
             list.Commands.Add(new UiCommand
             {
                 FirstVertex = list.VertexCount,
-                Foreign = drawing,
+                CustomDrawing = drawing,
                 Clip = (clipped ? item.Clip : UiRectangle.Everything).ToVector(),
                 Alpha = item.Alpha,
             });

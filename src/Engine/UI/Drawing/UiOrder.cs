@@ -28,8 +28,8 @@ sealed class UiOrder(World world)
     readonly List<Component> elements = [];
     readonly HashSet<Node> interfaceRoots = [];
     readonly List<Item> items = [];
-    readonly Sorted<int> widgets = new();
-    readonly Sorted<HitBox> boxes = new();
+    readonly SortedItems<int> widgets = new();
+    readonly SortedItems<HitBox> boxes = new();
     int nextOrder;
     int lastInterfaceVersion = -1;
 
@@ -122,7 +122,7 @@ sealed class UiOrder(World world)
         return items.Count - 1;
     }
 
-    sealed class Sorted<T>
+    sealed class SortedItems<T>
     {
         readonly List<DrawKey> keys = [];
         readonly List<T> values = [];

@@ -44,8 +44,8 @@ public class UIScrollView : Component, ITouchable
         Subscribe(ref subscribedHorizontal, HorizontalBar, value => ScrollTo(value, 0));
         Subscribe(ref subscribedVertical, VerticalBar, value => ScrollTo(0, value));
         if (Measure() is not var (view, content)) return;
-        HorizontalBar?.Set(Part(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
-        VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
+        HorizontalBar?.Set(ScrolledFraction(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
+        VerticalBar?.Set(ScrolledFraction(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
     }
 
     bool ITouchable.KeepsDrags => true;
@@ -60,7 +60,7 @@ public class UIScrollView : Component, ITouchable
 
     public virtual void OnDrag(Vector2 delta)
     {
-        var step = World.Ui.View.ToUiStep(delta) * Movement;
+        var step = World.Ui.View.ToUiOffset(delta) * Movement;
         var excess = Overscroll;
         // Slows the content down beyond its ends, so that it follows the finger only part of the way.
         if (excess.X != 0) step.X *= OverscrollResistance;
@@ -129,7 +129,7 @@ public class UIScrollView : Component, ITouchable
         if (step != Vector2.Zero && Content.Exists()) Content.LocalPosition += new Vector3(step, 0);
     }
 
-    static float Part(float gone, float all) => all <= 0 ? 0 : gone / all;
+    static float ScrolledFraction(float gone, float all) => all <= 0 ? 0 : gone / all;
 
     static void Subscribe(ref UIScrollBar? subscribed, UIScrollBar? bar, Action<float> scroll)
     {

@@ -10,7 +10,7 @@ static class Markup
     /// <summary>A style that applies from a position in the text until the next style starts.</summary>
     public readonly record struct Style(int Start, Color? Color, bool Underlined);
 
-    const int LongestMark = 10;
+    const int MaxTagLength = 10;
 
     enum Kind { None, Color, EndColor, Underline, EndUnderline }
 
@@ -28,7 +28,7 @@ static class Markup
         {
             plain[length++] = letter;
             if (letter != ']') continue;
-            var tail = plain.AsSpan(0, length)[Math.Max(0, length - LongestMark)..];
+            var tail = plain.AsSpan(0, length)[Math.Max(0, length - MaxTagLength)..];
             var start = tail.LastIndexOf('[');
             if (start >= 0 && Read(tail[start..], out _, out _) > 0) length -= tail.Length - start;
         }
@@ -68,7 +68,7 @@ static class Markup
     {
         (kind, color) = (Kind.None, default);
         if (text[0] != '[') return 0;
-        var end = text[..Math.Min(text.Length, LongestMark)].IndexOf(']');
+        var end = text[..Math.Min(text.Length, MaxTagLength)].IndexOf(']');
         if (end < 2) return 0;
         var mark = text[1..end];
         kind = mark switch

@@ -37,7 +37,7 @@ sealed class TextEdit
     public void Set(string text, int cursor = int.MaxValue)
     {
         text = Truncate(text.ReplaceLineEndings(" "));
-        while (WeightOf(text) > limit) text = WithoutLast(text);
+        while (WeightOf(text) > limit) text = WithoutLastCharacter(text);
         Text = text;
         IsAllSelected = false;
         Cursor = Math.Clamp(cursor, 0, text.Length);
@@ -50,7 +50,7 @@ sealed class TextEdit
         if (IsAllSelected && text.Length > 0) Set("");
         var whole = text;
         text = Truncate(text);
-        while (text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
+        while (text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLastCharacter(text);
         Set(Text.Insert(Cursor, text), Cursor + text.Length);
         return text == whole;
     }
@@ -61,10 +61,10 @@ sealed class TextEdit
         IsAllSelected = key == EditKey.SelectAll && Text.Length > 0;
         switch (key)
         {
-            case EditKey.Backspace: Remove(Before(Cursor), Cursor); break;
-            case EditKey.Delete: Remove(Cursor, After(Cursor)); break;
-            case EditKey.Left: Cursor = Before(Cursor); break;
-            case EditKey.Right: Cursor = After(Cursor); break;
+            case EditKey.Backspace: Remove(PositionBefore(Cursor), Cursor); break;
+            case EditKey.Delete: Remove(Cursor, PositionAfter(Cursor)); break;
+            case EditKey.Left: Cursor = PositionBefore(Cursor); break;
+            case EditKey.Right: Cursor = PositionAfter(Cursor); break;
             case EditKey.Home: Cursor = 0; break;
             case EditKey.End: Cursor = Text.Length; break;
         }
@@ -72,21 +72,21 @@ sealed class TextEdit
 
     public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
 
-    public int After(int place) =>
+    public int PositionAfter(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
     /// <summary>Returns the position itself if a character starts there, or else the start of the next character.</summary>
     public int NextCharacterStart(int place)
     {
         var at = 0;
-        while (at < place) at = After(at);
+        while (at < place) at = PositionAfter(at);
         return at;
     }
 
-    int Before(int place)
+    int PositionBefore(int place)
     {
         var at = 0;
-        while (After(at) < place) at = After(at);
+        while (PositionAfter(at) < place) at = PositionAfter(at);
         return at;
     }
 
@@ -98,5 +98,5 @@ sealed class TextEdit
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);
 
-    public static string WithoutLast(string text) => text[..StringInfo.ParseCombiningCharacters(text)[^1]];
+    public static string WithoutLastCharacter(string text) => text[..StringInfo.ParseCombiningCharacters(text)[^1]];
 }

@@ -11,11 +11,11 @@ sealed class TextLayout
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
     /// <summary>The minimum length of the last line, relative to the full width. A shorter last line looks lost.</summary>
-    const float MinLastLineShare = 0.25f;
+    const float MinLastLineFraction = 0.25f;
 
     readonly List<Glyph> glyphs = [];
     readonly List<Line> lines = [];
-    readonly List<(int Start, int Length)> breaks = [];
+    readonly List<(int Start, int Length)> lineRanges = [];
 
     public List<Glyph> Glyphs => glyphs;
     public List<Line> Lines => lines;
@@ -35,8 +35,8 @@ sealed class TextLayout
         Width = 0;
         SplitsWords = false;
         if (text.Length == 0) return;
-        SplitsWords = Break(art, text, style, maxWidth, true, breaks);
-        foreach (var (start, length) in breaks)
+        SplitsWords = Break(art, text, style, maxWidth, true, lineRanges);
+        foreach (var (start, length) in lineRanges)
         {
             var first = glyphs.Count;
             var width = art.Shape(text.AsSpan(start, length), style.Weight, style.Size, glyphs);
@@ -115,7 +115,7 @@ sealed class TextLayout
         var advances = ArrayPool<float>.Shared.Rent(length);
         Measure(art, text.AsSpan(start, length), style, advances);
         var first = found.Count;
-        var splits = Fill(text, start, advances.AsSpan(0, length), maxWidth, atSpaces, found, taken);
+        var splits = FillLines(text, start, advances.AsSpan(0, length), maxWidth, atSpaces, found, taken);
         if (atSpaces && !splits && taken == 0) AvoidShortLastLine(text, start, advances.AsSpan(0, length), maxWidth, found, first);
         ArrayPool<float>.Shared.Return(advances);
         return splits;
@@ -125,9 +125,9 @@ sealed class TextLayout
     static void AvoidShortLastLine(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
-        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineShare; part -= 0.05f)
+        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineFraction; part -= 0.05f)
         {
-            var isWorse = Fill(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
+            var isWorse = FillLines(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
             found.RemoveRange(isWorse ? first + count : first, isWorse ? found.Count - first - count : count);
             if (isWorse) return;
         }
@@ -140,7 +140,7 @@ sealed class TextLayout
         }
     }
 
-    static bool Fill(string text, int start, ReadOnlySpan<float> advances, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken)
+    static bool FillLines(string text, int start, ReadOnlySpan<float> advances, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken)
     {
         var (splits, length) = (false, advances.Length);
         var (lineStart, candidate, width) = (0, 0, 0f);
@@ -168,20 +168,20 @@ sealed class TextLayout
     static void Measure(IUiArt art, ReadOnlySpan<char> text, TextStyle style, float[] advances)
     {
         Array.Clear(advances, 0, text.Length);
-        var shaped = measured ??= [];
+        var shaped = measuredGlyphs ??= [];
         shaped.Clear();
         art.Shape(text, style.Weight, style.Size, shaped);
         foreach (var glyph in shaped) advances[Math.Clamp(glyph.Cluster, 0, text.Length - 1)] += glyph.Advance;
     }
 
-    [ThreadStatic] static List<Glyph>? measured;
+    [ThreadStatic] static List<Glyph>? measuredGlyphs;
 
     static bool CanBreakBefore(string text, int place, bool atSpaces)
     {
         var (before, here) = (text[place - 1], text[place]);
         return !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
             || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ')
-            || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.BeginsAt(text, place));
+            || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.IsWordStart(text, place));
     }
 
     /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>

@@ -15,7 +15,7 @@ sealed class TextPainter
 
     readonly QuadList characters = new();
     readonly QuadList lines = new();
-    readonly List<Character> placed = [];
+    readonly List<Character> placedCharacters = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -29,7 +29,7 @@ sealed class TextPainter
         painter.MirrorAxis = null;
         painter.characters.Clear();
         painter.lines.Clear();
-        painter.placed.Clear();
+        painter.placedCharacters.Clear();
         return painter;
     }
 
@@ -45,9 +45,9 @@ sealed class TextPainter
         var quarters = place & 3;
         var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
         var letter = new Character(glyph, pen, quarters, MirrorAxis);
-        placed.Add(letter);
+        placedCharacters.Add(letter);
         var quad = characters.Add();
-        Set(quad, Region(letter, 0), letter, color);
+        Set(quad, FindRegion(letter, 0), letter, color);
         if (!ink.HasGradient) return;
         foreach (ref var vertex in quad)
         {
@@ -61,7 +61,7 @@ sealed class TextPainter
         var thickness = MathF.Max(1, MathF.Round(style.Size / 14));
         var top = corner.Y - ascent - thickness;
         var left = MirrorAxis is { } axis ? 2 * axis - corner.X - glyph.X - glyph.Advance : corner.X + glyph.X;
-        var solid = art.Solid;
+        var solid = art.WhiteRegion;
         var middle = new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2;
         lines.Add(new UiRectangle(left, top - thickness, left + glyph.Advance, top),
             new Vector4(middle, middle.X, middle.Y), new QuadPaint(color, solid.Page));
@@ -76,17 +76,17 @@ sealed class TextPainter
 
     void AddOutlines(QuadList quads)
     {
-        for (var i = 0; i < placed.Count; i++)
+        for (var i = 0; i < placedCharacters.Count; i++)
         {
             var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
-            if (Region(placed[i], ink.Outline) is not { } region) continue;
+            if (FindRegion(placedCharacters[i], ink.Outline) is not { } region) continue;
             var color = ink.OutlineColor with { A = (byte)(ink.OutlineColor.A * alpha / 255) };
-            Set(quads.Add(), region, placed[i], color);
+            Set(quads.Add(), region, placedCharacters[i], color);
         }
     }
 
-    Region? Region(in Character letter, float outline) =>
+    Region? FindRegion(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
     /// <summary>Sets the quad of a character. An invisible character gets a quad without a size, so that each character has a quad.</summary>

@@ -30,7 +30,7 @@ static class TextWrapper
             if (color is { } open) wrapped.Append($"[{open}]");
             from = next < sources.Count ? sources[next] : text.Length;
             // Keeps the tags between two lines, since they can start or end a colour.
-            AppendMarks(wrapped, text, source, from, sources);
+            AppendTags(wrapped, text, source, from, sources);
         }
         return wrapped.Append(text, from, text.Length - from).ToString();
     }
@@ -45,7 +45,7 @@ static class TextWrapper
         return color;
     }
 
-    static void AppendMarks(StringBuilder to, string text, int from, int end, List<int> letters)
+    static void AppendTags(StringBuilder to, string text, int from, int end, List<int> letters)
     {
         for (var i = from; i < end; i++)
         {

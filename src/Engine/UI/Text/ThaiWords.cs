@@ -22,11 +22,11 @@ static class ThaiWords
     /// <summary>A word never starts with a follower, and never ends with a leader.</summary>
     const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
 
-    static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learned = new(Read);
+    static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learnedWeights = new(Read);
 
     public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
 
-    public static bool BeginsAt(string text, int place)
+    public static bool IsWordStart(string text, int place)
     {
         if (Followers.Contains(text[place]) || Leaders.Contains(text[place - 1]) || char.GetUnicodeCategory(text[place]) == System.Globalization.UnicodeCategory.NonSpacingMark) return false;
         var sum = 0;
@@ -34,9 +34,9 @@ static class ThaiWords
         {
             var start = place + groups[i].From;
             if (start < 0 || start + groups[i].Length > text.Length) continue;
-            if (learned.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight)) sum += weight;
+            if (learnedWeights.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight)) sum += weight;
         }
-        return 2 * sum > learned.Value.Total;
+        return 2 * sum > learnedWeights.Value.Total;
     }
 
     static (Dictionary<string, int>[], int) Read()

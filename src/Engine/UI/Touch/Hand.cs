@@ -15,19 +15,19 @@ public sealed class Hand(World world)
 
     public void Press(Vector2 point)
     {
-        Input.ReportPress(Pixel(point));
+        Input.ReportPress(ToPixel(point));
         world.Step();
     }
 
     public void MoveTo(Vector2 point)
     {
-        Input.ReportMove(Pixel(point));
+        Input.ReportMove(ToPixel(point));
         world.Step();
     }
 
     public void Release(Vector2 point)
     {
-        Input.ReportRelease(Pixel(point));
+        Input.ReportRelease(ToPixel(point));
         world.Step();
     }
 
@@ -56,5 +56,5 @@ public sealed class Hand(World world)
         return node.ToWorld(new Vector3(area.Center, 0)).AsVector2();
     }
 
-    Vector2 Pixel(Vector2 point) => world.Ui.View.ToPixel(point);
+    Vector2 ToPixel(Vector2 point) => world.Ui.View.ToPixel(point);
 }

@@ -43,13 +43,13 @@ public sealed class HitBox : Component
     {
         // Checks a rough area first. This is fast, and rules out most boxes.
         var own = BaseArea;
-        if (!(own with { Bottom = own.Bottom - MaxCaptionDepth }).Through(Node.Matrix).Contains(point)) return false;
+        if (!(own with { Bottom = own.Bottom - MaxCaptionDepth }).Transform(Node.Matrix).Contains(point)) return false;
         var area = Area;
         var at = new Vector3(point, 0);
-        if (!area.Contains(Local(Node, at))) return false;
+        if (!area.Contains(LocalPoint(Node, at))) return false;
         for (var node = Node; node is not null; node = node.Parent)
         {
-            if (node.Get<UIPanel>() is { IsLive: true, IsClipping: true } panel && !panel.ClipArea.Contains(Local(node, at)))
+            if (node.Get<UIPanel>() is { IsLive: true, IsClipping: true } panel && !panel.ClipArea.Contains(LocalPoint(node, at)))
                 return false;
         }
         return Node.Get<UIWidget>()?.HitTest?.Invoke(at) ?? true;
@@ -68,13 +68,13 @@ public sealed class HitBox : Component
         {
             var child = Node.Children[i];
             if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
-            var word = caption.Area.Moved(child.LocalPosition.AsVector2());
+            var word = caption.Area.Offset(child.LocalPosition.AsVector2());
             if (word.Center.Y < area.Bottom && word.Top > area.Bottom - MaxCaptionGap && word.Bottom > area.Bottom - MaxCaptionDepth) bottom = MathF.Min(bottom, word.Bottom);
         }
         return area with { Bottom = bottom };
     }
 
-    static Vector2 Local(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
+    static Vector2 LocalPoint(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
 
     static UiRectangle CoveredArea(Node node)
     {

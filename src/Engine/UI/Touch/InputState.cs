@@ -17,13 +17,13 @@ public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 /// </summary>
 public sealed class InputState : IWorldService
 {
-    public const int Mouse = 0;
+    public const int MouseId = 0;
 
     /// <summary>
     /// The maximum number of taps that wait for a frame. Without a limit, fast taps would pile up on a slow machine, and later hit whatever has
     /// appeared by then.
     /// </summary>
-    const int MaxWaiting = 5;
+    const int MaxPendingTaps = 5;
 
     enum Kind { Move, Press, Release, Stroke }
     readonly record struct Report(Kind Kind, int Id, Vector2 Position, KeyStroke Stroke = default);
@@ -42,18 +42,18 @@ public sealed class InputState : IWorldService
     /// The keyboard input in this frame, in order. Enter and Tab have a frame of their own, so that all earlier input has been handled.
     /// </summary>
     public IReadOnlyList<KeyStroke> Strokes => strokes;
-    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Text));
+    public string TypedText => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Text));
     /// <summary>Whether Esc, or the back key of a phone, was pressed to close a window.</summary>
     public bool Back { get; private set; }
 
     // Reports from devices and tests
 
-    public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
-    public void ReportPress(Vector2 position, int id = Mouse)
+    public void ReportMove(Vector2 position, int id = MouseId) => reports.Add(new Report(Kind.Move, id, position));
+    public void ReportPress(Vector2 position, int id = MouseId)
     {
-        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxWaiting) reports.Add(new Report(Kind.Press, id, position));
+        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxPendingTaps) reports.Add(new Report(Kind.Press, id, position));
     }
-    public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
+    public void ReportRelease(Vector2 position, int id = MouseId) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => pendingWheel += notches;
     public void ReportText(string text) => ReportStroke(new KeyStroke(text));
     public void ReportKey(EditKey key) => ReportStroke(new KeyStroke("", key));
@@ -68,7 +68,7 @@ public sealed class InputState : IWorldService
         return false;
     }
 
-    void ReportStroke(KeyStroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
+    void ReportStroke(KeyStroke stroke) => reports.Add(new Report(Kind.Stroke, MouseId, default, stroke));
 
     void IWorldService.Join(World world) => world.Input += Advance;
 
@@ -119,7 +119,7 @@ public sealed class InputState : IWorldService
         // If the touch has begun or ended in this frame, its further reports wait for the next frame. Otherwise, the game would miss the start or the
         // end. A mouse that only repeats its position does not have to wait.
         if (isFresh) return report.Kind == Kind.Move && report.Position == now.Position;
-        if (report.Id == Mouse) MousePosition = report.Position;
+        if (report.Id == MouseId) MousePosition = report.Position;
         if (report.Kind == Kind.Press)
         {
             if (index < 0) touches.Add(new Touch(report.Id, report.Position, Vector2.Zero, TouchPhase.Began));

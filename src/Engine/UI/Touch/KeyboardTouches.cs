@@ -33,7 +33,7 @@ static class KeyboardTouches
     static Node? NextField(Ui ui, bool isBack)
     {
         var fields = new List<Node>();
-        foreach (var box in Boxes(ui))
+        foreach (var box in BoxesFromTop(ui))
         {
             if (box.Node.Get<UIInput>() is { IsLive: true } && ui.Touch.Pick(Hand.Middle(box.Node)) == box.Node) fields.Add(box.Node);
         }
@@ -45,7 +45,7 @@ static class KeyboardTouches
 
     static void Click(Ui ui, KeyTouch min)
     {
-        foreach (var box in Boxes(ui))
+        foreach (var box in BoxesFromTop(ui))
         {
             if (box.Keys < min) continue;
             // Also tries points near the corners of the screen, since other boxes can cover the centre of a large one.
@@ -56,7 +56,7 @@ static class KeyboardTouches
     }
 
     /// <summary>Returns a copy of the boxes, the topmost first. Clicks can change the original list.</summary>
-    static HitBox[] Boxes(Ui ui)
+    static HitBox[] BoxesFromTop(Ui ui)
     {
         ui.Order.Refresh();
         HitBox[] boxes = [.. ui.Order.Boxes];

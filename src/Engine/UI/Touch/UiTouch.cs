@@ -102,7 +102,7 @@ public sealed class UiTouch
         var input = ui.Input;
         if (!Selected.Exists() && Selected is not null) Selected = null;
         if (input.Strokes.Count > 0) KeyboardTouches.Run(ui);
-        for (var i = 0; i < input.Touches.Count; i++) Follow(input.Touches[i]);
+        for (var i = 0; i < input.Touches.Count; i++) ProcessTouch(input.Touches[i]);
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
         if (input.Wheel == 0) return;
         Notify(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
@@ -140,7 +140,7 @@ public sealed class UiTouch
         return null;
     }
 
-    void Follow(Touch touch)
+    void ProcessTouch(Touch touch)
     {
         Hover(ui.View.ToUi(touch.Position));
         if (touch.Phase == TouchPhase.Began) Press(touch);
@@ -153,10 +153,10 @@ public sealed class UiTouch
     {
         var held = new HeldTouch { Id = touch.Id, Node = Under, Start = Position, IsMistaken = Under is not null && IsMistaken?.Invoke(Under) == true };
         heldTouches.Add(held);
-        if (!held.IsMistaken) Begin(held);
+        if (!held.IsMistaken) BeginPress(held);
     }
 
-    void Begin(HeldTouch held)
+    void BeginPress(HeldTouch held)
     {
         held.List = FindScrollView(held.Node, static t => t.KeepsDrags);
         Select(held.Node);
@@ -172,7 +172,7 @@ public sealed class UiTouch
         {
             if (!held.HasPassedThreshold) return;
             held.IsMistaken = false;
-            Begin(held);
+            BeginPress(held);
         }
         if (!held.IsDragging)
         {

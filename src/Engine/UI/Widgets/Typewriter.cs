@@ -27,7 +27,7 @@ public sealed class Typewriter : Component
 
     public void Restart()
     {
-        text = label.Marks ? UILabel.StripMarks(label.Text) : label.Text;
+        text = label.Marks ? UILabel.StripTags(label.Text) : label.Text;
         (next, shown, pendingCharacters, IsTyping) = (0, 0, 0, true);
         label.Repaint();
     }
@@ -43,10 +43,10 @@ public sealed class Typewriter : Component
     protected internal override void OnCreate()
     {
         label = Node.Get<UILabel>() ?? throw new InvalidOperationException($"{Node.Name} has no label to write on");
-        label.Filled += HideUntyped;
+        label.GlyphsLaidOut += HideUntyped;
     }
 
-    protected internal override void OnDestroy() => label.Filled -= HideUntyped;
+    protected internal override void OnDestroy() => label.GlyphsLaidOut -= HideUntyped;
 
     protected internal override void OnUpdate()
     {

@@ -36,7 +36,7 @@ public sealed class UIAnchor : Component
     {
         if (Node.Parent is not { } parent) return;
         var from = widget?.Node ?? panel?.Node;
-        var area = widget?.Area ?? panel?.ClipArea ?? World.Ui.View.Inner;
+        var area = widget?.Area ?? panel?.ClipArea ?? World.Ui.View.ControlArea;
         var at = new Vector3(area.At(side) + offset, 0);
         if (from is not null) at = from.ToWorld(at);
         Node.LocalPosition = parent.ToLocal(at) with { Z = Node.LocalPosition.Z };

@@ -29,7 +29,7 @@ public class UIButton : Component, ITouchable
     [Authored] bool isEnabled = true;
 
     UIWidget widget = null!;
-    bool isOver;
+    bool isHovered;
     bool isPressed;
     float offset;
     float target;
@@ -82,7 +82,7 @@ public class UIButton : Component, ITouchable
 
     public virtual void OnHover(bool over)
     {
-        isOver = over;
+        isHovered = over;
         Refresh(false);
     }
 
@@ -94,7 +94,7 @@ public class UIButton : Component, ITouchable
     }
 
     /// <summary>Called after the button's appearance has been updated to match its state.</summary>
-    protected virtual void OnState(ButtonState state, bool immediate) { }
+    protected virtual void OnStateChanged(ButtonState state, bool immediate) { }
 
     protected internal override void OnCreate()
     {
@@ -109,7 +109,7 @@ public class UIButton : Component, ITouchable
 
     protected internal override void OnDisable()
     {
-        (isOver, isPressed, offset, target) = (false, false, 0, 0);
+        (isHovered, isPressed, offset, target) = (false, false, 0, 0);
         widget.Shift = Vector2.Zero;
     }
 
@@ -119,12 +119,12 @@ public class UIButton : Component, ITouchable
         elapsed += World.Clock.UnscaledDelta;
         var down = target > 0;
         var part = elapsed / (down ? PressTime : ReleaseTime);
-        offset = part >= 1 ? target : down ? PressedDepth * part : PressedDepth * (1 - Spring(part));
+        offset = part >= 1 ? target : down ? PressedDepth * part : PressedDepth * (1 - SpringEase(part));
         widget.Shift = new Vector2(0, -offset);
     }
 
     /// <summary>An easing curve from 0 to 1 that slightly exceeds 1 before its end.</summary>
-    static float Spring(float t)
+    static float SpringEase(float t)
     {
         const float overshoot = 1.70158f;
         t -= 1;
@@ -135,7 +135,7 @@ public class UIButton : Component, ITouchable
     {
         var state = !isEnabled ? ButtonState.Disabled
             : isPressed ? ButtonState.Pressed
-            : isOver ? ButtonState.Hover : ButtonState.Normal;
+            : isHovered ? ButtonState.Hover : ButtonState.Normal;
         if (Node.Get<HitBox>() is { } box) box.IgnoresClicks = !isEnabled;
         if (state == State && !immediate) return;
         var before = ColorOf(State);
@@ -144,7 +144,7 @@ public class UIButton : Component, ITouchable
         MoveTo(state == ButtonState.Pressed ? PressedDepth : 0);
         ShowSprite();
         if (ColorOf(state) != before) Tint(ColorOf(state), immediate);
-        OnState(state, immediate);
+        OnStateChanged(state, immediate);
     }
 
     void MoveTo(float depth)

@@ -9,7 +9,7 @@ public sealed class UIInput : Component, ITouchable
     const int Margin = 18;
     /// <summary>The minimum font size of a long placeholder. If the text still does not fit, its end is cut off.</summary>
     const int MinPlaceholderSize = 14;
-    const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
+    const float BlinkInterval = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>Replaces each emoji in the label's text. The emoji's image is shown in this space.</summary>
     const char EmSpace = '\u2003';
     /// <summary>
@@ -36,14 +36,14 @@ public sealed class UIInput : Component, ITouchable
     [Authored] public string SelectedSprite { get; set; } = "";
 
     readonly TextEdit edit = new();
-    readonly List<Glyph> measured = [];
+    readonly List<Glyph> measuredGlyphs = [];
     readonly List<UISprite> emojis = [];
     UISprite cursor = null!;
     string normalSprite = "";
-    int firstShown;
+    int firstVisible;
     /// <summary>Stored while a long placeholder is shown in a smaller font. 0 at other times.</summary>
     int normalFontSize;
-    float blink;
+    float blinkTime;
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
     float start;
 
@@ -55,7 +55,7 @@ public sealed class UIInput : Component, ITouchable
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
 
-    public UiRectangle CursorArea => cursor.Area.Through(cursor.Node.Matrix);
+    public UiRectangle CursorArea => cursor.Area.Transform(cursor.Node.Matrix);
 
     public string Value
     {
@@ -155,8 +155,8 @@ public sealed class UIInput : Component, ITouchable
             if (stroke.Key is { } key) Press(key);
             else Insert(stroke.Text);
         }
-        blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
-        cursor.Node.Active = (blink < BlinkTime || edit.IsAllSelected) && IsSelected;
+        blinkTime = (blinkTime + World.Clock.UnscaledDelta) % (2 * BlinkInterval);
+        cursor.Node.Active = (blinkTime < BlinkInterval || edit.IsAllSelected) && IsSelected;
     }
 
     protected internal override void OnDisable()
@@ -234,38 +234,38 @@ public sealed class UIInput : Component, ITouchable
     void Show()
     {
         if (!Created || label is null) return;
-        blink = 0;
+        blinkTime = 0;
         var isEmpty = value.Length == 0;
         if (normalFontSize > 0) (label.FontSize, normalFontSize) = (normalFontSize, 0);
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
-        var text = isEmpty ? "" : Shown;
-        var end = IsPaper ? text.Length : ShowVisiblePart(text, isEmpty);
+        var text = isEmpty ? "" : DisplayedText;
+        var end = IsPaper ? text.Length : ScrollToCursor(text, isEmpty);
         if (IsPaper) label.Text = !isEmpty ? text : IsSelected ? "" : placeholder;
         // Marks selected text with a wide, transparent cursor.
         cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
         cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
         cursor.Node.LocalPosition = new Vector3(CursorPosition(isEmpty), 0);
-        ShowEmojis(isEmpty ? "" : value[firstShown..end]);
+        ShowEmojis(isEmpty ? "" : value[firstVisible..end]);
     }
 
     Vector2 CursorPosition(bool isEmpty)
     {
         if (edit.IsAllSelected) return new Vector2(0, IsPaper ? -label!.TextSize.Y / 2 : 0);
-        if (!isEmpty) return label!.CursorAt(edit.Cursor - firstShown);
+        if (!isEmpty) return label!.CursorAt(edit.Cursor - firstVisible);
         return new Vector2(0, IsPaper ? -label!.FontSize / 2 : 0);
     }
 
     /// <summary>Shows the part of the text around the cursor that fits the field.</summary>
     /// <returns>The position after the last visible character.</returns>
-    int ShowVisiblePart(string text, bool isEmpty)
+    int ScrollToCursor(string text, bool isEmpty)
     {
         var room = Room;
-        firstShown = Math.Min(firstShown, edit.Cursor);
-        if (WidthOf(text) <= room) firstShown = 0;
-        firstShown = edit.NextCharacterStart(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
-        var end = FirstWhere(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
+        firstVisible = Math.Min(firstVisible, edit.Cursor);
+        if (WidthOf(text) <= room) firstVisible = 0;
+        firstVisible = edit.NextCharacterStart(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstVisible, edit.Cursor));
+        var end = FirstWhere(place => WidthOf(text[firstVisible..(place + 1)]) > room, edit.Cursor, text.Length);
         // Hides the placeholder in a selected field, which shows its cursor instead.
-        label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : FittedPlaceholder(room);
+        label!.Text = !isEmpty ? text[firstVisible..end] : IsSelected ? "" : FitPlaceholder(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + AlignmentOffset(room - label.Width) });
         return end;
     }
@@ -300,7 +300,7 @@ public sealed class UIInput : Component, ITouchable
         foreach (var picture in emojis.Skip(shown)) picture.Node.Active = false;
     }
 
-    string FittedPlaceholder(float room)
+    string FitPlaceholder(float room)
     {
         var width = WidthOf(placeholder);
         if (width <= room) return placeholder;
@@ -311,8 +311,8 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>The displayed text. It has as many characters as the value, so that cursor positions are the same in both.</summary>
-    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
+    /// <summary>It has as many characters as the value, so that cursor positions are the same in both.</summary>
+    string DisplayedText => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
     /// <summary>The width that is available for the text: from the start of the label to the right margin of the field.</summary>
     float Room
@@ -336,10 +336,10 @@ public sealed class UIInput : Component, ITouchable
         if (value.Length == 0) return 0;
         var at = label!.Node.ToLocal(new Vector3(touch, 0));
         var (best, distance) = (0, float.MaxValue);
-        var end = firstShown + label.Text.Length;
-        for (var place = firstShown; place <= end; place = edit.After(place))
+        var end = firstVisible + label.Text.Length;
+        for (var place = firstVisible; place <= end; place = edit.PositionAfter(place))
         {
-            var cursorAt = label.CursorAt(place - firstShown);
+            var cursorAt = label.CursorAt(place - firstVisible);
             var away = MathF.Abs(cursorAt.X - at.X) + (IsPaper ? LineDistanceWeight * MathF.Abs(cursorAt.Y - at.Y) : 0);
             if (away < distance) (best, distance) = (place, away);
             if (place == end) break;
@@ -349,7 +349,7 @@ public sealed class UIInput : Component, ITouchable
 
     float WidthOf(string text)
     {
-        measured.Clear();
-        return World.Ui.Art.Shape(text, label!.Weight, label.FontSize, measured);
+        measuredGlyphs.Clear();
+        return World.Ui.Art.Shape(text, label!.Weight, label.FontSize, measuredGlyphs);
     }
 }

@@ -53,7 +53,7 @@ public sealed class UILabel : UIWidget
     readonly TextLayout layout = new();
     readonly List<Markup.Style> styles = [];
     string plain = "";
-    bool isStaleText = true;
+    bool isTextStale = true;
     int lastArtVersion = -1;
     int textWidth, textHeight;
     UIWidget? parentWidget;
@@ -75,8 +75,7 @@ public sealed class UILabel : UIWidget
     public Color GradientTop { get => gradientTop; set => Set(ref gradientTop, value); }
     public Color GradientBottom { get => gradientBottom; set => Set(ref gradientBottom, value); }
 
-    /// <summary>Raised each time the characters have been laid out for drawing.</summary>
-    public event GlyphHook? Filled;
+    public event GlyphHook? GlyphsLaidOut;
 
     public Overflow Overflow
     {
@@ -136,10 +135,10 @@ public sealed class UILabel : UIWidget
         }
     }
 
-    public static string StripMarks(string text) => Markup.Strip(text);
+    public static string StripTags(string text) => Markup.Strip(text);
 
     /// <summary>Removes all tags from a text, even nested ones. Used for texts that players have written.</summary>
-    public static string StripAllMarks(string text) => Markup.StripAll(text);
+    public static string StripAllTags(string text) => Markup.StripAll(text);
 
     /// <summary>Returns a text with line breaks where this label would break it.</summary>
     /// <param name="atSpaces">Whether to keep words together. If false, lines can break between any two characters.</param>
@@ -153,21 +152,21 @@ public sealed class UILabel : UIWidget
     {
         LayOut();
         var (line, x) = layout.CursorAt(place);
-        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.LineAdvance);
+        return new Vector2(Ui.View.IsMirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.LineAdvance);
     }
 
     float TextTop => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
 
     private protected override void Resize(int newWidth, int newHeight)
     {
-        isStaleText = true;
+        isTextStale = true;
         inset = null;
         base.Resize(newWidth, newHeight);
     }
 
     protected internal override void OnEnable()
     {
-        isStaleText = true;
+        isTextStale = true;
         if (inset is not null && parentWidget is null && Node.Parent?.Get<UIWidget>() is { } above)
         {
             parentWidget = above;
@@ -183,7 +182,7 @@ public sealed class UILabel : UIWidget
 
     void RefitToParent()
     {
-        isStaleText = true;
+        isTextStale = true;
         Repaint();
     }
 
@@ -191,8 +190,8 @@ public sealed class UILabel : UIWidget
 
     void LayOut()
     {
-        if (!isStaleText && lastArtVersion == Ui.ArtVersion) return;
-        isStaleText = false;
+        if (!isTextStale && lastArtVersion == Ui.ArtVersion) return;
+        isTextStale = false;
         lastArtVersion = Ui.ArtVersion;
         if (inset is { } edge && parentWidget is not null)
             (width, height) = (Math.Max(1, (int)(parentWidget.Width - 2 * edge)), Math.Max(1, (int)(parentWidget.Height - 2 * edge)));
@@ -226,16 +225,16 @@ public sealed class UILabel : UIWidget
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];
-            var x = left + MathF.Round((area.Width - line.Width) * AlignPart);
+            var x = left + MathF.Round((area.Width - line.Width) * AlignFraction);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.LineAdvance));
         }
-        if (Filled is not null && painter.Characters.Length > 0) Filled(this, painter.Characters);
+        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters);
         painter.Finish(quads);
     }
 
     void AddLine(TextPainter painter, in TextLayout.Line line, Vector2 corner)
     {
-        if (Ui.View.Mirrored) painter.MirrorAxis = corner.X + line.Width / 2;
+        if (Ui.View.IsMirrored) painter.MirrorAxis = corner.X + line.Width / 2;
         for (var i = line.FirstGlyph; i < line.FirstGlyph + line.GlyphCount; i++)
         {
             var glyph = layout.Glyphs[i];
@@ -258,7 +257,7 @@ public sealed class UILabel : UIWidget
         return found;
     }
 
-    float AlignPart => align switch
+    float AlignFraction => align switch
     {
         TextAlign.Left => 0,
         TextAlign.Center => 0.5f,
@@ -270,7 +269,7 @@ public sealed class UILabel : UIWidget
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        isStaleText = true;
+        isTextStale = true;
         RaiseResized();
     }
 }

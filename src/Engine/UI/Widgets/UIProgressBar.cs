@@ -70,7 +70,7 @@ public class UIProgressBar : Component
         // Moves the pivot to the left side, so that the bar grows from there.
         widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
         if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
-        minImageWidth = sprite.SmallestSize.X;
+        minImageWidth = sprite.MinSize.X;
         if (minImageWidth > 0) sprite.Fill = SpriteFill.Horizontal;
     }
 }

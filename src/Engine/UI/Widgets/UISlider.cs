@@ -9,18 +9,18 @@ public class UISlider : UIProgressBar, ITouchable
 
     public virtual void OnPress(bool pressed)
     {
-        if (pressed) Follow();
+        if (pressed) FollowTouch();
         else DragEnd?.Invoke(Value);
     }
 
     bool ITouchable.KeepsDrags => true;
 
-    public virtual void OnDrag(Vector2 delta) => Follow();
+    public virtual void OnDrag(Vector2 delta) => FollowTouch();
 
     protected internal override void OnCreate()
     {
         Node.GetOrAdd<HitBox>();
-        thumb ??= Node.FindDeep("Thumb");
+        thumb ??= Node.FindDescendant("Thumb");
         base.OnCreate();
     }
 
@@ -32,7 +32,7 @@ public class UISlider : UIProgressBar, ITouchable
         thumb.LocalPosition = thumb.LocalPosition with { X = thumb.Parent!.ToLocal(end).X };
     }
 
-    void Follow()
+    void FollowTouch()
     {
         if (Foreground is not { } bar || FullWidth <= 0) return;
         var at = bar.Node.ToLocal(new Vector3(World.Ui.Touch.Position, 0));

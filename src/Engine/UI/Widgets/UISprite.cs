@@ -36,7 +36,7 @@ public class UISprite : UIWidget
     public override int Height { get => HasSize ? base.Height : (int)NaturalSize.Y; set => base.Height = value; }
 
     /// <summary>The minimum size at which the corners of the current image do not overlap.</summary>
-    public Vector2 SmallestSize
+    public Vector2 MinSize
     {
         get
         {
@@ -64,17 +64,17 @@ public class UISprite : UIWidget
         var area = Area;
         if (area.IsEmpty) return;
         var paint = QuadPaint.Of(Tint, region.Page);
-        var mirror = Ui.View.Mirrored && art.KeepsSides(spriteName) ? this.mirror ^ SpriteMirror.Horizontal : this.mirror;
+        var mirror = Ui.View.IsMirrored && art.IsNeverMirrored(spriteName) ? this.mirror ^ SpriteMirror.Horizontal : this.mirror;
         if (fill == SpriteFill.Radial)
         {
             SpriteShape.AddFan(quads, SpriteShape.Stretched(area, region, mirror), paint, fillAmount, fillReversed);
             return;
         }
         SpriteShape.AddGrid(quads, area, region, mirror, sliced, paint);
-        if (fill != SpriteFill.None && fillAmount < 1) SpriteShape.Cut(quads, Visible(area));
+        if (fill != SpriteFill.None && fillAmount < 1) SpriteShape.Cut(quads, FilledArea(area));
     }
 
-    UiRectangle Visible(in UiRectangle area)
+    UiRectangle FilledArea(in UiRectangle area)
     {
         // Clips the image where the filled part ends. The margin beyond the widget is only visible on the side where the filling starts.
         var all = UiRectangle.Everything;

@@ -25,7 +25,7 @@ public class UITexture : UIWidget
 
     protected internal override object? Texture => source;
 
-    UiRectangle Reach
+    UiRectangle PaintedArea
     {
         get
         {
@@ -38,9 +38,9 @@ public class UITexture : UIWidget
     protected internal override void Build(QuadList quads, IUiArt art)
     {
         if (source is null) return;
-        var isTurned = Ui.View.Mirrored && source is Picture { Name: { } name } && art.KeepsSides(name);
+        var isTurned = Ui.View.IsMirrored && source is Picture { Name: { } name } && art.IsNeverMirrored(name);
         var shown = isTurned ? part with { X = part.Z, Z = part.X } : part;
         if (source is Picture { Pixels: null } unpainted) unpainted.Margin = art.MarginOf(unpainted);
-        quads.Add(Reach, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
+        quads.Add(PaintedArea, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }

@@ -17,7 +17,7 @@ public class UIWidget : UIRect
     [Authored] int depth = DefaultDepth;
     [Authored] Color color = Color.White;
 
-    List<Foreign>? foreign;
+    List<CustomDrawing>? customDrawings;
 
     /// <summary>Raised when the rectangle gets a different size, or a different position relative to its node.</summary>
     public event Action? Resized;
@@ -91,9 +91,9 @@ public class UIWidget : UIRect
     public void DrawAfter(Component drawing, bool clipped, int step = 0)
     {
         drawing.IsInterface = true;
-        (foreign ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
-        var place = foreign.FindIndex(f => f.Step > step);
-        foreign.Insert(place < 0 ? foreign.Count : place, new Foreign(drawing, clipped, step));
+        (customDrawings ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
+        var place = customDrawings.FindIndex(f => f.Step > step);
+        customDrawings.Insert(place < 0 ? customDrawings.Count : place, new CustomDrawing(drawing, clipped, step));
         World.InterfaceVersion++;
     }
 
@@ -133,8 +133,8 @@ public class UIWidget : UIRect
 
     // The following members are only used by the widget itself and by UiBuilder.
 
-    internal readonly record struct Foreign(Component Drawing, bool Clipped, int Step);
-    internal List<Foreign>? ForeignDrawings => foreign;
+    internal readonly record struct CustomDrawing(Component Drawing, bool Clipped, int Step);
+    internal List<CustomDrawing>? CustomDrawings => customDrawings;
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
     internal Drawn Drawn;

@@ -7,9 +7,9 @@ public sealed partial class AccountService(Game game) : IFeature
 {
     // The error codes that the client expects. NameProblem means that the account's name is unknown (at a login) or already taken (at a
     // registration).
-    const int NameProblem = -1, WrongForm = -2, WrongPassword = -3;
+    const int NameProblem = -1, InvalidInput = -2, WrongPassword = -3;
 
-    const int LongestPassword = 64;
+    const int MaxPasswordLength = 64;
 
     readonly PasswordCheck passwords = new();
 
@@ -17,10 +17,10 @@ public sealed partial class AccountService(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Web("/regist/regist", Checked(ask => Create(ask, isGuest: false)), PreparePasswordHash);
-        on.Web("/regist/visit", Checked(ask => Create(ask, isGuest: true)), PreparePasswordHash);
-        on.Web("/regist/bind", Checked(Bind), ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
-        on.Web("/login/client", Checked(LogIn), ask => Compare(ask, ask["account"], ask["password"]));
+        on.Web("/regist/regist", WithValidation(ask => Create(ask, isGuest: false)), PreparePasswordHash);
+        on.Web("/regist/visit", WithValidation(ask => Create(ask, isGuest: true)), PreparePasswordHash);
+        on.Web("/regist/bind", WithValidation(Bind), ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
+        on.Web("/login/client", WithValidation(LogIn), ask => Compare(ask, ask["account"], ask["password"]));
     }
 
     /// <summary>
@@ -28,14 +28,14 @@ public sealed partial class AccountService(Game game) : IFeature
     /// repeating its request because the first response was lost. In this case, the password is compared with the account's password instead.
     /// </summary>
     Func<Task>? PreparePasswordHash(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
-        : IsOwn(ask) && IsValid(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
+        : IsSigned(ask) && IsValid(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
 
     /// <summary>Hashes the new password on another thread. Hashing is slow on purpose, and other requests must not wait for it.</summary>
     static async Task Hash(WebRequest ask) => ask.NewPassword = await Task.Run(() => PasswordDigest.Of(ask["password"]));
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
-        if (!IsOwn(ask) || !IsValid(ask) || Find(account)?.Password is not { } kept) return null;
+        if (!IsSigned(ask) || !IsValid(ask) || Find(account)?.Password is not { } kept) return null;
         return async () =>
         {
             ask.IsProven = await passwords.Matches(Key(account), kept, password);
@@ -74,9 +74,9 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>Only calls the handler for signed and valid requests.</summary>
-    static Func<WebRequest, object?> Checked(Func<WebRequest, object> answer) => ask => !IsOwn(ask) ? null : IsValid(ask) ? answer(ask) : Refuse(WrongForm);
+    static Func<WebRequest, object?> WithValidation(Func<WebRequest, object> answer) => ask => !IsSigned(ask) ? null : IsValid(ask) ? answer(ask) : Refuse(InvalidInput);
 
-    static bool IsOwn(WebRequest ask) => ask.IsOwn("account", "time");
+    static bool IsSigned(WebRequest ask) => ask.IsOwn("account", "time");
 
     bool IsTaken(WebRequest ask) => game.Registry.Accounts.ContainsKey(Key(ask["account"]));
 
@@ -85,7 +85,7 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Ignores case, since players would confuse names that differ only in case.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
-    static bool IsValid(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;
+    static bool IsValid(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= MaxPasswordLength && ask["mobile"].Length <= MaxPasswordLength;
 
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };

@@ -7,17 +7,17 @@ public sealed class AccountTransfers(Game game) : IFeature
     const int Length = 10;
     const int CodeLifetime = Season.Week;
     const int MaxTries = 5;
-    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const string CodeAlphabet = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     Transfers Open => game.Store.Get<Transfers>("transfers");
 
     public void Register(Routes on)
     {
-        on.Web(Root + "query", ask => Signed(ask, ["server_account"], account =>
+        on.Web(Root + "query", ask => AnswerIfSigned(ask, ["server_account"], account =>
             CodeOf(account) is { Code: var code, Transfer: var transfer } ? Ok(new { code, pass = transfer.Password, left_time = transfer.Until - game.Now }) : Refuse("no-code")));
-        on.Web(Root + "rand", ask => Signed(ask, ["server_account", "pass", "username", "type"], account => Issue(account, ask["pass"])));
-        on.Web(Root + "usecode", ask => Signed(ask, ["server_account", "code", "pass", "username", "type"], account => Use(account, ask["code"], ask["pass"])));
-        on.Web(Root + "clear", ask => Signed(ask, ["server_account"], account =>
+        on.Web(Root + "rand", ask => AnswerIfSigned(ask, ["server_account", "pass", "username", "type"], account => Issue(account, ask["pass"])));
+        on.Web(Root + "usecode", ask => AnswerIfSigned(ask, ["server_account", "code", "pass", "username", "type"], account => Use(account, ask["code"], ask["pass"])));
+        on.Web(Root + "clear", ask => AnswerIfSigned(ask, ["server_account"], account =>
         {
             if (CodeOf(account) is not { } found) return Refuse("no-code");
             Open.Codes.Remove(found.Code);
@@ -31,7 +31,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (account.Roles.Count == 0) return Refuse("no-role");
         foreach (var (old, transfer) in Open.Codes.ToArray())
             if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
-        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Characters, Length));
+        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(CodeAlphabet, Length));
         Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + CodeLifetime };
         return Ok(code);
     }
@@ -62,7 +62,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     }
 
     /// <summary>Answers only requests that are signed and name an existing account.</summary>
-    object Signed(WebRequest ask, string[] names, Func<Account, object> answer)
+    object AnswerIfSigned(WebRequest ask, string[] names, Func<Account, object> answer)
     {
         if (!Publishers.IsSigned(ask, '@', game.Store.Get<Secrets>(Secrets.Name).AccountSalt, names)) return Refuse("wrong-sign");
         return game.Registry.Accounts.ContainsValue(ask["server_account"]) ? answer(game.Store.Get<Account>(Account.DocumentOf(ask["server_account"]))) : Refuse("no-account");

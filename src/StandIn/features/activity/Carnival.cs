@@ -14,31 +14,31 @@ public sealed class FirstDays
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
-    const string Letter = "MAIL_CARNIVAL", LengthKey = "1";
+    const string LetterKey = "MAIL_CARNIVAL", LengthKey = "1";
     /// <summary>
     /// The client's countdown to the end of the fair ends this many seconds before midnight. At midnight, clients only close the fair's windows if
     /// the countdown is already over.
     /// </summary>
-    const int Moment = 2;
+    const int CountdownMarginSeconds = 2;
 
     public void Register(Routes on)
     {
         on.Msg<novice_recv_c2s>(Claim);
-        on.Msg<novice_buy_card_c2s>((role, _) => role.BuyProduct(Ticket, this));
+        on.Msg<novice_buy_card_c2s>((role, _) => role.BuyProduct(TicketProductId, this));
     }
 
     public void OnLogin(Role role)
     {
         var days = role.State<FirstDays>();
-        role.SetAside(days.Tasks, days.Aside);
-        role.Send(new novice_init_s2c(SecondsLeft(role), [.. days.Tasks.Select(role.ToWire)], HasCard(days)));
+        role.SeparateUnknownTasks(days.Tasks, days.Aside);
+        role.Send(new novice_init_s2c(SecondsLeft(role), [.. days.Tasks.Select(role.ToWire)], CardFlagOf(days)));
     }
 
     public void NewDay(Role role)
     {
         var days = role.State<FirstDays>();
         if (days.IsOver) return;
-        if (role.DaysHere > Length) End(role, days);
+        if (role.DaysSinceCreation > Length) End(role, days);
         else Open(role, days);
     }
 
@@ -48,7 +48,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         if (changed.Length > 0) role.Send(new novice_update_s2c(changed));
     }
 
-    public bool Sells(recharge_protoItem product) => product.chargeid == Ticket;
+    public bool Sells(recharge_protoItem product) => product.chargeid == TicketProductId;
 
     public void Check(Role role, recharge_protoItem product)
     {
@@ -66,25 +66,25 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
             return;
         }
         days.HasCard = true;
-        role.Send(new novice_update_has_card_s2c(HasCard(days)));
+        role.Send(new novice_update_has_card_s2c(CardFlagOf(days)));
         role.Send(new novice_buy_card_suc_s2c());
     }
 
     int Length => game.Table<novicecommon_proto>().Find(LengthKey)!.value;
 
-    int Ticket => game.Table<novicecharge_proto>().First()!.Number;
+    int TicketProductId => game.Table<novicecharge_proto>().First()!.Number;
 
     List<novice_protoItem> Tents => game.Table<novice_proto>()._table;
 
-    static byte HasCard(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
+    static byte CardFlagOf(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
 
-    int SecondsLeft(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Shown - Moment);
+    int SecondsLeft(Role role) => Math.Max(0, (game.Today + Length - role.DaysSinceCreation + 1) * Season.Day - game.LocalTime - CountdownMarginSeconds);
 
     void Open(Role role, FirstDays days)
     {
         TaskRecord[] tasks =
         [
-            .. Tents.Take(role.DaysHere).SelectMany(static tent => tent.detailtask.Append(tent.normaltask).Append(tent.advancetask))
+            .. Tents.Take(role.DaysSinceCreation).SelectMany(static tent => tent.detailtask.Append(tent.normaltask).Append(tent.advancetask))
                 .Except(days.Tasks.Select(static task => task.Id)).Select(role.NewTask),
         ];
         if (tasks.Length == 0) return;
@@ -111,18 +111,18 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     /// </summary>
     TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
-            ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
+            ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.ClaimedFairTask, 1))]
             : [];
 
     public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();
-        return role.UnclaimedRewardsOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
+        return role.UnclaimedRewardsOf(LetterKey, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
     }
 
     void End(Role role, FirstDays days)
     {
-        role.ForgetOld(days.Tasks);
+        role.RemoveUnknownTasks(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
         role.MailRewards(Unclaimed(role));
         (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);

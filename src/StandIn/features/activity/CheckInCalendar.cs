@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A calendar for daily check-ins. Missed days cannot be made up.</summary>
 public sealed class CheckInCalendar(Game game) : IFeature
 {
-    public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
+    public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => CheckIn(role));
 
     public void OnLogin(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
 
@@ -19,10 +19,10 @@ public sealed class CheckInCalendar(Game game) : IFeature
         role.Send(new month_sign_clear_s2c());
     }
 
-    void Sign(Role role)
+    void CheckIn(Role role)
     {
         var (days, today) = (role.State<CheckInDays>().Days, (byte)game.Date.Day);
-        Refusal.If(days.Contains(today), Refusal.EnoughForToday);
+        Refusal.If(days.Contains(today), Refusal.DailyLimitReached);
         days.Add(today);
         role.Send(new month_sign_add_recved_s2c(today));
         rw[] rewards = game.Table<month_sign_proto>().Find(game.Date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];

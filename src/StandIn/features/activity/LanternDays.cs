@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>An event of a few days. Each player gets one gift, which is under a tree outside the town.</summary>
 public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 {
-    const byte Runs = 1, Waits = 0, IsTaken = 1;
+    const byte RunningState = 1, GiftAvailable = 0, GiftTaken = 1;
 
     rw[] Gift => game.Prizes("LANTERNS");
 
@@ -15,28 +15,28 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
 
     public void OnLogin(Role role) => role.Send(SeasonalEvents.HasJoined(role, this)
-        ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role))
-        : new christmas_act_init_s2c(0, 0, IsTaken));
+        ? new christmas_act_init_s2c(RunningState, Season.At(game).Left, GiftStateOf(role))
+        : new christmas_act_init_s2c(0, 0, GiftTaken));
 
-    public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game).Left, GiftOf(role)));
+    public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(RunningState, Season.At(game).Left, GiftStateOf(role)));
 
-    public UnclaimedRewards Unclaimed(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : UnclaimedRewards.Nothing;
+    public UnclaimedRewards Unclaimed(Role role) => GiftStateOf(role) == GiftAvailable ? new("MAIL_LANTERNS", Gift) : UnclaimedRewards.Nothing;
 
     public void End(Role role)
     {
-        role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
+        role.Send(new christmas_act_update_reward_state_s2c(GiftTaken));
         role.Send(new christmas_act_update_act_state_s2c(0));
     }
 
-    byte GiftOf(Role role) => role.During<LanternGift>(Season).Gift ? IsTaken : Waits;
+    byte GiftStateOf(Role role) => role.During<LanternGift>(Season).Gift ? GiftTaken : GiftAvailable;
 
     void Claim(Role role)
     {
         SeasonalEvents.RequireJoined(role, this);
-        Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
+        Refusal.If(GiftStateOf(role) == GiftTaken, Refusal.DailyLimitReached);
         role.During<LanternGift>(Season).Gift = true;
         role.Give(Gift);
-        role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
+        role.Send(new christmas_act_update_reward_state_s2c(GiftTaken));
         role.Send(new christmas_act_recv_suc_s2c(Gift));
     }
 

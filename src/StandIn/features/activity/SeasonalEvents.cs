@@ -12,7 +12,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
         foreach (var act in game.Features.OfType<ISeasonalEvent>())
         {
             var (name, now) = (act.GetType().Name, act.Season.At(game));
-            int? current = now.State == Season.Runs ? now.Number : null;
+            int? current = now.State == Season.Running ? now.Number : null;
             if (joined.TryGetValue(name, out var last) && last != current)
             {
                 joined.Remove(name);

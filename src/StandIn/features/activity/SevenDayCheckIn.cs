@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A reward for each of the first seven days on which a player logs in. Rewards can be claimed later, and in any order.</summary>
 public sealed class SevenDayCheckIn(Game game) : IFeature
 {
-    const int IsTaken = 320, IsTooEarly = 321;
+    const int AlreadyClaimedError = 320, TooEarlyError = 321;
 
     public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
 
@@ -11,9 +11,9 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
 
     void Claim(Role role, seven_checkin_recv_c2s ask)
     {
-        var (row, taken) = (game.Table<seven_checkin_proto>().Requested(ask.day), role.State<SevenDayProgress>().Taken);
-        Refusal.If(taken.Contains(ask.day), IsTaken);
-        Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsTooEarly);
+        var (row, taken) = (game.Table<seven_checkin_proto>().GetOrRefuse(ask.day), role.State<SevenDayProgress>().Taken);
+        Refusal.If(taken.Contains(ask.day), AlreadyClaimedError);
+        Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, TooEarlyError);
         taken.Add(ask.day);
         var rewards = RewardLists.All(row.rewards);
         role.Give(rewards);

@@ -14,10 +14,10 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     public void OnLogin(Role role)
     {
-        if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.HasJoined(role, this)) SendState(role, Season.Span(game));
     }
 
-    internal void Tell(Role role, (int Start, int End) season)
+    internal void SendState(Role role, (int Start, int End) season)
     {
         var ((start, end), spent) = (season, Of(role));
         role.Send(new acc_cost_init_s2c(start, end, Tiers, spent.Amount, [.. spent.Claimed]));

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A seasonal check-in with three rewards, one a day and in a fixed order.</summary>
 public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 {
-    const byte Runs = 1, CanClaim = 1;
+    const byte RunningState = 1, ClaimableTag = 1;
 
     internal rw[] Prizes => game.Prizes("JUGGLER");
 
@@ -18,13 +18,13 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     {
         var (start, end, tag) = State(role);
         var caught = Of(role).Caught;
-        role.Send(new three_checkin_init_s2c(tag, start, end, Prizes[0], Prizes[1], Prizes[2], caught, Tag(role)));
+        role.Send(new three_checkin_init_s2c(tag, start, end, Prizes[0], Prizes[1], Prizes[2], caught, ClaimTagOf(role)));
     }
 
     public void Begin(Role role)
     {
         var (start, end, _) = State(role);
-        role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
+        role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, ClaimableTag));
     }
 
     /// <summary>Returns the reward that was available on the player's last day online, if the player did not claim it.</summary>
@@ -37,17 +37,17 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_reinit_s2c(0, new msg_date(), new msg_date(), Prizes[0], Prizes[1], Prizes[2], 0, 0));
     }
 
-    public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(Tag(role)));
+    public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(ClaimTagOf(role)));
 
     ThreeDayProgress Of(Role role) => role.During<ThreeDayProgress>(Season);
 
-    byte Tag(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var progress && progress.Caught < Prizes.Length && Game.IsOver(progress.Day, game.Today) ? CanClaim : (byte)0;
+    byte ClaimTagOf(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var progress && progress.Caught < Prizes.Length && Game.IsOver(progress.Day, game.Today) ? ClaimableTag : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
         if (!SeasonalEvents.HasJoined(role, this)) return (new msg_date(), new msg_date(), 0);
         var (start, end) = Season.Span(game);
-        return (DateOf(game.DateOf(start)), DateOf(game.DateOf(end - 1)), Runs);
+        return (DateOf(game.DateOf(start)), DateOf(game.DateOf(end - 1)), RunningState);
     }
 
     internal static msg_date DateOf(DateTime date) => new(date.Year, date.Month, date.Day);
@@ -55,7 +55,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     void Claim(Role role)
     {
         var progress = SeasonalEvents.Data<ThreeDayProgress>(role, this);
-        Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
+        Refusal.If(ClaimTagOf(role) != ClaimableTag, Refusal.DailyLimitReached);
         var prize = Prizes[progress.Caught++];
         progress.Day = game.Today;
         role.Give(prize);

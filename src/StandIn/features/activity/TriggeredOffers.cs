@@ -47,7 +47,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 
     int? GiftFor(Role role, Deed deed) => deed switch
     {
-        Deed.Lost => 1711,
+        Deed.LostBattle => 1711,
         Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.Ends - game.Now >= MinConstructionSeconds) => 1712,
         Deed.BrokeThrough => 1713,
         Deed.BeatBoss => 1714,

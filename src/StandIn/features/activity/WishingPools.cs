@@ -5,8 +5,8 @@ namespace StandIn;
 /// <summary>Players can make a few wishes a day in their own pool, and one in each of several other players' pools.</summary>
 public sealed class WishingPools(Game game) : IFeature
 {
-    const int Usual = 6, RareWeight = 1;
-    const int IsRuin = 322;
+    const int NormalWeight = 6, RareWeight = 1;
+    const int PoolIsRuinError = 322;
 
     public void Register(Routes on)
     {
@@ -25,8 +25,8 @@ public sealed class WishingPools(Game game) : IFeature
     void Wish(Role role)
     {
         var (today, costs) = (role.Today<Wished>(), game.Table<wish_pool_cost_proto>());
-        NeedsPool(role);
-        Refusal.If(today.AtHome >= costs.Count, Refusal.EnoughForToday);
+        RequirePool(role);
+        Refusal.If(today.AtHome >= costs.Count, Refusal.DailyLimitReached);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.AtHome)!.cost);
         role.Send(new wish_pool_add_times_s2c());
         var (slot, rewards) = GrantWish(role, static row => (row.self_rewards, row.self_special));
@@ -37,8 +37,8 @@ public sealed class WishingPools(Game game) : IFeature
     {
         var (host, wished) = (role.Other(id), role.Today<Wished>().Elsewhere);
         BotPlayers.EnsureCreated(host);
-        NeedsPool(host);
-        Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
+        RequirePool(host);
+        Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.DailyLimitReached);
         wished.Add(id);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), Number(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY));
         host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
@@ -48,7 +48,7 @@ public sealed class WishingPools(Game game) : IFeature
     }
 
     /// <summary>Refuses wishes while the pool is a ruin. The building exists from the beginning, but must be repaired first.</summary>
-    static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
+    static void RequirePool(Role host) => Refusal.If(host.WorkingBuilding(BuildingDefine.BuildingType.WISHPOOL) is null, PoolIsRuinError);
 
     /// <summary>
     /// If the bag is full, sends the reward by mail. Refusing the request instead would undo the wish, so players could repeat it until they like the
@@ -57,11 +57,11 @@ public sealed class WishingPools(Game game) : IFeature
     (byte Slot, rw[] Rewards) GrantWish(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
-        var slot = HeroDraw.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? RareWeight : Usual))]);
+        var slot = HeroDraw.PickWeighted([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? RareWeight : NormalWeight))]);
         var reward = look(wishes.FindById(slot)!).Reward;
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);
-        role.Did(Deed.Wished);
+        role.Did(Deed.MadeWish);
         return ((byte)slot, rewards);
     }
 

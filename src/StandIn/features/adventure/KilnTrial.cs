@@ -5,7 +5,7 @@ namespace StandIn;
 /// </summary>
 public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
-    const int Entrance = 1, Place = 4;
+    const int Entrance = 1, BattlegroundId = 4;
 
     public sealed class TrialRecord
     {
@@ -25,8 +25,8 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     public void Register(Routes on)
     {
         on.Msg<limit_adventure_fight_c2s>(Fight);
-        on.Msg<limit_adventure_bought_times_c2s>((role, _) => BuyTry(role));
-        on.Msg<limit_scloe_recv_c2s>(TakePrize);
+        on.Msg<limit_adventure_bought_times_c2s>((role, _) => BuyExtraTry(role));
+        on.Msg<limit_scloe_recv_c2s>(ClaimReward);
     }
 
     public void OnLogin(Role role)
@@ -47,21 +47,21 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));
 
-    TrialRecord Now(Role role) => SeasonalEvents.Data<TrialRecord>(role, this);
+    TrialRecord CurrentRecordOf(Role role) => SeasonalEvents.Data<TrialRecord>(role, this);
 
-    void BuyTry(Role role)
+    void BuyExtraTry(Role role)
     {
-        var progress = Now(role);
+        var progress = CurrentRecordOf(role);
         Refusal.If(progress.Bought >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
         role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * progress.Bought);
         role.Send(new limit_adventure_bought_times_update_s2c(++progress.Bought));
         role.Send(new limit_adventure_bought_times_suc_s2c());
     }
 
-    void TakePrize(Role role, limit_scloe_recv_c2s ask)
+    void ClaimReward(Role role, limit_scloe_recv_c2s ask)
     {
-        var progress = Now(role);
-        var row = game.Table<limit_explore_reward_proto>().Requested(ask.id);
+        var progress = CurrentRecordOf(role);
+        var row = game.Table<limit_explore_reward_proto>().GetOrRefuse(ask.id);
         Refusal.If(progress.Score < row.value || progress.Prizes.Contains(ask.id), Refusal.TooEarly);
         progress.Prizes.Add(ask.id);
         var rewards = role.Award(row.rewards);
@@ -71,28 +71,28 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public bool Handles(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
 
-    limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().Requested(id);
+    limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().GetOrRefuse(id);
 
     /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.Bought, Refusal.NoTriesLeft);
+    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.Bought, Refusal.NoAttemptsLeft);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {
-        var (progress, floor) = (Now(role), FloorRow(ask.id));
+        var (progress, floor) = (CurrentRecordOf(role), FloorRow(ask.id));
         Refusal.If(!IsOpen(role, floor), Refusal.TooEarly);
         CheckTries(progress);
         game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.LIMIT_ADVENTURE, Place = Place, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
+            Type = (int)BattleType.LIMIT_ADVENTURE, Place = BattlegroundId, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
             Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = progress.LastFloor >= ask.id,
         });
     }
 
     public void Begin(Role role, Battle battle)
     {
-        var progress = Now(role);
+        var progress = CurrentRecordOf(role);
         CheckTries(progress);
         role.Pay(ResourceTypeDefine.PHYSICAL, FloorRow(battle.Stage.Level).cost_res);
         progress.IsFighting = true;
@@ -106,14 +106,14 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         var floor = FloorRow(battle.Stage.Level);
         var rewards = RewardLists.Of(floor.rewards);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
-        role.Did(Deed.Climbed);
+        role.Did(Deed.WonTowerFloor);
         if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } progress) return new BattleEnd(true, rewards);
         progress.IsFighting = false;
         if (battle.Stage.Level > progress.LastFloor) role.Send(new limit_adventure_progress_update_s2c(progress.LastFloor = battle.Stage.Level));
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
     }
 
-    public bool Keeps(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
+    public bool Owns(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
 
     public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Score : 0;
 

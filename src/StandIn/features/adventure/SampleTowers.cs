@@ -6,7 +6,7 @@ public sealed class SampleTowers : IWindowSetup
     const int Mill = 1, Floor = 104;
 
     /// <summary>The function that opens each window, by the window's name.</summary>
-    static readonly Dictionary<string, Action> ways = new()
+    static readonly Dictionary<string, Action> openers = new()
     {
         [ADVENTURE_ENTER_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ENTER_WND),
         [ADVENTURE_WND] = static () => AdventureManager.Instance.OpenAdventure(Mill),
@@ -16,12 +16,12 @@ public sealed class SampleTowers : IWindowSetup
         [ADVENTURE_ASSISTANT_TARGET_WND] = static () => AdventureManager.Instance.send_adventure_assist_fight_c2s(Floor - 1),
     };
 
-    public bool CanOpen(string window) => ways.ContainsKey(window);
+    public bool CanOpen(string window) => openers.ContainsKey(window);
 
-    public void Prepare(Role role) => Climb(role);
+    public void Prepare(Role role) => SetProgress(role);
 
     /// <summary>Passes three floors of the first tower, and adds two loan heroes.</summary>
-    public static void Climb(Role role)
+    public static void SetProgress(Role role)
     {
         var record = role.State<TowerRecord>();
         if (record.Passed.ContainsKey(Mill)) return;
@@ -33,13 +33,13 @@ public sealed class SampleTowers : IWindowSetup
         (first.Fights, first.Met, first.Gift) = (1, [first.Hopes[0]], 1);
     }
 
-    public void Open(StandInHost host, string window, string arguments) => ways[window]();
+    public void Open(StandInHost host, string window, string arguments) => openers[window]();
 
     /// <summary>
     /// Whether the requested window is open. The window with a loan hero's goals does not open automatically, so this method opens it once the team
     /// selection is visible.
     /// </summary>
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
         if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsFullyOpen(BATTLE_PREPARE_WND) && !windows.isOpen(window))

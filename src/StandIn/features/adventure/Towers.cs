@@ -35,23 +35,20 @@ public sealed class Helper
 /// </summary>
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
-    const byte Closed = 0, Open = 1, Always = 2;
+    const byte Closed = 0, Open = 1, AlwaysOpen = 2;
     const int GoalsPerHelper = 3, HelperOdds = 4;
 
     /// <summary>The opening times of the towers that are not always open, by tower.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
-    /// <summary>
-    /// The battleground of each tower, as a row ID of instance_proto. The index is the tower's number. Towers are numbered from 1, so the first entry
-    /// is unused.
-    /// </summary>
-    static readonly int[] places = [0, 2, 4, 5];
+    /// <summary>Row IDs of instance_proto. The index is the tower's number. Towers are numbered from 1, so the first entry is unused.</summary>
+    static readonly int[] battlegrounds = [0, 2, 4, 5];
 
     public void Register(Routes on)
     {
-        on.Msg<adventure_fight_c2s>((role, ask) => Offer(role, BattleType.INSTANCE_EXPLORE, Reachable(role, ask.id)));
-        on.Msg<adventure_assist_fight_c2s>((role, ask) => Offer(role, BattleType.ADVENTURE_ASSIST, FloorOf(Ready(role, ask.id))));
-        on.Msg<adventure_recv_box_c2s>(TakePrize);
+        on.Msg<adventure_fight_c2s>((role, ask) => Offer(role, BattleType.INSTANCE_EXPLORE, ReachableFloor(role, ask.id)));
+        on.Msg<adventure_assist_fight_c2s>((role, ask) => Offer(role, BattleType.ADVENTURE_ASSIST, FloorOf(ReadyHelper(role, ask.id))));
+        on.Msg<adventure_recv_box_c2s>(ClaimReward);
         on.Msg<adventure_assist_check_c2s>(static (role, ask) =>
         {
             HelperOn(role, ask.id).IsSeen = true;
@@ -60,7 +57,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         on.Msg<adventure_assist_finish_c2s>(ClaimGift);
         on.Msg<adventure_assist_give_up_c2s>(static (role, ask) =>
         {
-            Part(role, HelperOn(role, ask.id));
+            RemoveHelper(role, HelperOn(role, ask.id));
             role.Send(new adventure_assist_give_up_s2c(ask.id));
         });
     }
@@ -86,9 +83,9 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     List<instance_explore_protoItem> Rows => game.Table<instance_explore_proto>()._table;
 
-    internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().Requested(id);
+    internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().GetOrRefuse(id);
 
-    byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game).State == Season.Runs ? Open : Closed;
+    byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? AlwaysOpen : season.At(game).State == Season.Running ? Open : Closed;
 
     adventure_entrance ToWire(Role role, int tower)
     {
@@ -100,14 +97,14 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     static bool HasPassed(Role role, instance_explore_level_protoItem floor) =>
         role.State<TowerRecord>().Passed.TryGetValue(floor.own_id, out var last) && FloorRow(role, last).index >= floor.index;
 
-    instance_explore_level_protoItem Reachable(Role role, int id)
+    instance_explore_level_protoItem ReachableFloor(Role role, int id)
     {
         var floor = FloorRow(role, id);
         Refusal.If(floor.pre_Id != 0 && !HasPassed(role, FloorRow(role, floor.pre_Id)), Refusal.TooEarly);
         return floor;
     }
 
-    void TakePrize(Role role, adventure_recv_box_c2s ask)
+    void ClaimReward(Role role, adventure_recv_box_c2s ask)
     {
         var (floor, prizes) = (FloorRow(role, ask.box_id), role.State<TowerRecord>().Prizes);
         Refusal.If(!HasPassed(role, floor) || prizes.Contains(ask.box_id), Refusal.TooEarly);
@@ -128,7 +125,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
     {
-        Type = (int)type, Place = places[Math.Min(floor.own_id, places.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
+        Type = (int)type, Place = battlegrounds[Math.Min(floor.own_id, battlegrounds.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
         Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HadWon = hadWon, Hopes = hopes,
     };
 
@@ -140,14 +137,14 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
         stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper
-            ? [.. Combatant.Own(role), LoanHero(role, helper)] : Combatant.Own(role);
+            ? [.. Combatant.OwnHeroes(role), CreateLoanHero(role, helper)] : Combatant.OwnHeroes(role);
 
     public void Begin(Role role, Battle battle)
     {
         var floor = FloorRow(role, battle.Stage.Level);
         CheckOpen(role, floor);
         role.Pay(ResourceTypeDefine.PHYSICAL, floor.cost_res);
-        if (battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST) BeginAssisted(role, battle);
+        if (battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST) BeginAssistedFight(role, battle);
         else
         {
             long[] team = battle.TeamIds();
@@ -156,9 +153,9 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         }
     }
 
-    void BeginAssisted(Role role, Battle battle)
+    void BeginAssistedFight(Role role, Battle battle)
     {
-        var helper = Ready(role, battle.Stage.Level);
+        var helper = ReadyHelper(role, battle.Stage.Level);
         Refusal.If(!battle.Team.Any(hero => hero.Id == helper.Hero), Refusal.Failed);
         helper.Fights++;
         role.Send(new adventure_assist_update_fight_times_s2c(helper.Floor, (byte)helper.Fights));
@@ -168,15 +165,15 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         var floor = FloorRow(role, battle.Stage.Level);
         var isAssisted = battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST;
-        if (isAssisted) Remember(role, battle.Stage.Level, outcome.ReachedGoals);
+        if (isAssisted) SaveReachedGoals(role, battle.Stage.Level, outcome.ReachedGoals);
         if (!outcome.IsWon) return new BattleEnd(false, []);
         if (!isAssisted)
         {
             Pass(role, floor);
-            PerhapsSendHelper(role, floor);
+            SendHelperByChance(role, floor);
         }
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.IsOwn).Select(static hero => hero.Id)]);
-        role.Did(Deed.Climbed);
+        role.Did(Deed.WonTowerFloor);
         return new BattleEnd(true, RewardLists.Of(floor.rewards));
     }
 
@@ -187,19 +184,19 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_progress_update_s2c(floor.own_id, floor.Number));
     }
 
-    static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotThere);
+    static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotFound);
 
     instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
     /// <summary>Returns a loan hero for a fight. Refuses the request if the hero has no fights left, or has already reached all goals.</summary>
-    static Helper Ready(Role role, int floor)
+    static Helper ReadyHelper(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
-        Refusal.If(helper.Fights >= role.Common(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.EnoughForToday);
+        Refusal.If(helper.Fights >= role.CommonSetting(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.DailyLimitReached);
         return helper;
     }
 
-    void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
+    void SendHelperByChance(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
         if (GameRandom.Next(HelperOdds) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
@@ -226,10 +223,10 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     adventure_assist_target[] GoalsOf(Helper helper) =>
         [.. helper.Hopes.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.Met.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];
 
-    Combatant LoanHero(Role role, Helper helper)
+    Combatant CreateLoanHero(Role role, Helper helper)
     {
         var (hero, help) = (game.Table<dummy_hero_proto>().FindById(helper.Hero)!, game.Table<adventure_assist_proto>().FindById(helper.Hero)!);
-        var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, Breaks = hero.breaktimes, Awakenings = hero.weaktimes }).Lent(helper.Hero - TowerRows.FirstHelper);
+        var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, Breaks = hero.breaktimes, Awakenings = hero.weaktimes }).Lent(helper.Hero - TowerRows.FirstLoanHeroId);
         (lent.Numbers[ATTR_HPMAX], lent.Hurt) = (help.total_hp, help.total_hp - help.init_hp);
         return lent;
     }
@@ -238,7 +235,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     /// Saves the goals that were reached in a fight with a hero on loan. Does nothing if an earlier fight has reached at least as many goals, or if
     /// the hero has left during the fight.
     /// </summary>
-    void Remember(Role role, int floor, int[] met)
+    void SaveReachedGoals(Role role, int floor, int[] met)
     {
         if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;
         helper.Met = met;
@@ -253,11 +250,11 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         Refusal.If(helper.Gift == 0, Refusal.TooEarly);
         var gift = new rw(game.Table<adventure_assist_proto>().FindById(helper.Hero)!.item_protoId, helper.Gift, 0);
         role.Give(gift);
-        Part(role, helper);
+        RemoveHelper(role, helper);
         role.Send(new adventure_assist_finish_s2c(ask.id, [gift]));
     }
 
-    static void Part(Role role, Helper helper)
+    static void RemoveHelper(Role role, Helper helper)
     {
         role.State<TowerRecord>().Helpers.Remove(helper);
         role.Send(new adventure_assist_delete_s2c(helper.Floor));

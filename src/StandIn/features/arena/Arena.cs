@@ -38,15 +38,15 @@ public sealed class Rival
 public sealed class HonourGoods : PurchaseCounts;
 
 /// <summary>The arena, with nine rivals at a time. Rivals are not notified of fights. Victories bring chests and higher grades.</summary>
-public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
+public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
 {
-    const int Field = 1;
+    const int BattlegroundId = 1;
     /// <summary>The ID of the skill that makes both sides hit harder with each round.</summary>
-    internal const int Growth = 5201;
-    const int Victory = 15, Defeat = 5;
+    internal const int DamageGrowthSkill = 5201;
+    const int VictoryHonour = 15, DefeatHonour = 5;
     /// <summary>After a fight, the list of rivals stays valid for at least this time, so that the player can see the result.</summary>
     const int MinListSeconds = 60;
-    const byte First = 1, AfterRise = 2, Same = 3;
+    const byte First = 1, NewGradeList = 2, UnchangedList = 3;
 
     readonly ArenaRivals rivals = new(game);
 
@@ -58,12 +58,12 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     public void Register(Routes on)
     {
         on.Msg<mirror_rival_list_c2s>((role, _) => List(role));
-        on.Msg<mirror_refresh_rival_c2s>(Exchange);
+        on.Msg<mirror_refresh_rival_c2s>(ReplaceRival);
         on.Msg<mirror_fight_c2s>(Challenge);
         on.Msg<mirror_test_fight_c2s>(StartPractice);
         on.Msg<mirror_mall_buy_c2s>(Buy);
-        on.Msg<mirror_query_rival_hero_info_c2s>((role, ask) => role.Send(new mirror_rival_hero_info_s2c(Page(Find(role, ask.index).Team, ask.heroid))));
-        on.Msg<mirror_query_rank_hero_info_c2s>((role, ask) => role.Send(new mirror_rank_hero_info_s2c(ask.roleid, Page(Opponents(role, ask.roleid), ask.heroid))));
+        on.Msg<mirror_query_rival_hero_info_c2s>((role, ask) => role.Send(new mirror_rival_hero_info_s2c(HeroPageOf(Find(role, ask.index).Team, ask.heroid))));
+        on.Msg<mirror_query_rank_hero_info_c2s>((role, ask) => role.Send(new mirror_rank_hero_info_s2c(ask.roleid, HeroPageOf(OpposingTeamOf(role, ask.roleid), ask.heroid))));
     }
 
     public void OnLogin(Role role)
@@ -78,17 +78,17 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var progress = Of(role);
         var days = DaysSince(progress);
-        (progress.Left, progress.Day, progress.Exchanged) = (LeftToday(role), game.Today, 0);
+        (progress.Left, progress.Day, progress.Exchanged) = (FightsLeftToday(role), game.Today, 0);
         role.Send(new mirror_update_refresh_times_s2c(0));
         if (days[true].Any()) role.Send(new mirror_mall_clear_bought_s2c());
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
     }
 
-    /// <summary>The number of fights left, including those of a day for which NewDay has not run yet.</summary>
-    internal int LeftToday(Role role)
+    /// <summary>Includes the fights of a day for which NewDay has not run yet.</summary>
+    internal int FightsLeftToday(Role role)
     {
         var progress = Of(role);
-        var (added, max) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
+        var (added, max) = (Setting(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Setting(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
         return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
@@ -116,20 +116,21 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         const int tooShort = 3;
         var progress = Of(role);
         var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
-        if (isNew) rivals.Renew(role, progress);
+        if (isNew) rivals.CreateList(role, progress);
         else rivals.Join(role, progress);
-        role.Send(new mirror_rival_list_s2c([.. progress.Rivals.Select(rivals.ToWire)], progress.HasRisen ? AfterRise : isNew ? First : Same, progress.Until - game.Now, (ushort)progress.Wins));
+        role.Send(new mirror_rival_list_s2c([.. progress.Rivals.Select(rivals.ToWire)],
+            progress.HasRisen ? NewGradeList : isNew ? First : UnchangedList, progress.Until - game.Now, (ushort)progress.Wins));
         progress.HasRisen = false;
     }
 
-    void Exchange(Role role, mirror_refresh_rival_c2s ask)
+    void ReplaceRival(Role role, mirror_refresh_rival_c2s ask)
     {
         var (progress, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
         // Refuses to replace a rival if the player has no fights left today. Otherwise, the player would pay for a new rival without being able to
         // fight.
-        Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
-        var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
+        Refusal.If(progress.Left == 0, Refusal.DailyLimitReached);
+        var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.DailyLimitReached);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
         progress.Exchanged++;
         var other = rivals.CreateReplacement(role, progress, rival.Place);
@@ -142,7 +143,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var rival = Find(role, ask.index);
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        Refusal.If(Of(role).Left == 0, Refusal.EnoughForToday);
+        Refusal.If(Of(role).Left == 0, Refusal.DailyLimitReached);
         Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Place);
     }
 
@@ -151,23 +152,23 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
         Refusal.If(ask.roleid == role.Id, Refusal.Failed);
-        Offer(role, BattleType.TEST_MIRROR, ask.roleid, rivals.Defenders(role, ask.roleid), 0);
+        Offer(role, BattleType.TEST_MIRROR, ask.roleid, rivals.DefendersOf(role, ask.roleid), 0);
     }
 
     void Offer(Role role, BattleType type, long rival, Combatant[] team, int place)
     {
-        Refusal.If(team.Length == 0, Refusal.NotThere);
-        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = Field, Level = place, Rival = rival, Rivals = team, Skills = [Growth] });
+        Refusal.If(team.Length == 0, Refusal.NotFound);
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = BattlegroundId, Level = place, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
     }
 
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.CopiesOf(role, role);
 
     public void Begin(Role role, Battle battle)
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return;
         var progress = Of(role);
-        Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
-        Refusal.If(Opponent(progress, battle.Stage) is null or { IsBeaten: true }, Refusal.Failed);
+        Refusal.If(progress.Left == 0, Refusal.DailyLimitReached);
+        Refusal.If(FindRival(progress, battle.Stage) is null or { IsBeaten: true }, Refusal.Failed);
         progress.Left--;
         progress.Team = battle.TeamIds();
         role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
@@ -183,17 +184,17 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         if (!outcome.IsWon)
         {
             ArenaRivals.Board(game).Hold(battle.Stage.Rival);
-            return new BattleEnd(false, [Honour(Defeat)]);
+            return new BattleEnd(false, [HonourReward(DefeatHonour)]);
         }
-        if (Opponent(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
+        if (FindRival(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
         CountVictory(role, progress);
         role.Did(Deed.WonDuel);
         role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
-        return new BattleEnd(true, [Honour(Victory)]);
+        return new BattleEnd(true, [HonourReward(VictoryHonour)]);
     }
 
     /// <summary>Returns the rival of a fight, or null if the list has changed during the fight.</summary>
-    static Rival? Opponent(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
+    static Rival? FindRival(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>
     /// After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also reaches the next
@@ -205,9 +206,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.UpdateLeaderboard(RankDefine.RankType.MIRROR);
         progress.Wins = Math.Min(progress.Wins + 1, ushort.MaxValue);
         var (grade, wins) = (progress.Grade, progress.Wins);
-        var boxes = Grade(grade)!.rewardbox;
+        var boxes = GradeRow(grade)!.rewardbox;
         if (boxes.Find(box => box.list[0] == wins) is not { } won) return;
-        if (won == boxes[^1] && Grade(grade + 1) is { } next)
+        if (won == boxes[^1] && GradeRow(grade + 1) is { } next)
         {
             (progress.Grade, progress.Wins, progress.HasRisen) = (grade + 1, 0, true);
             progress.Left = Math.Min(progress.Left + next.addtimes, byte.MaxValue);
@@ -219,14 +220,14 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }
 
-    public bool Ranks(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
+    public bool HasScoresFor(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
     public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
 
     public display_hero[] Heroes(Role viewer, long role)
     {
         if (botTeams.TryGetValue(role, out var known)) return known;
-        display_hero[] heroes = [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
+        display_hero[] heroes = [.. rivals.DefendersOf(viewer, role).Select(static hero => hero.Display())];
         if (BotPlayers.ExistsIn(game, role)) botTeams[role] = heroes;
         return heroes;
     }
@@ -234,7 +235,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void Buy(Role role, mirror_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        var row = game.Table<mirror_mall_proto>().Requested(ask.id);
+        var row = game.Table<mirror_mall_proto>().GetOrRefuse(ask.id);
         Refusal.If(Of(role).Grade < row.need_grade, Refusal.TooEarly);
         var stock = role.Week<HonourGoods>();
         var bought = role.Buy(stock, ask.id, ask.count, row.limit_times, new rw(ResourceTypeDefine.HONOR, row.cost_num, 0), new rw(row.goodId, row.good_count, 0));
@@ -246,7 +247,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     ArenaProgress Of(Role role)
     {
         var progress = role.State<ArenaProgress>();
-        if (progress.Grade == 0) (progress.Grade, progress.Left, progress.Day) = (1, Grade(1)!.addtimes, game.Today);
+        if (progress.Grade == 0) (progress.Grade, progress.Left, progress.Day) = (1, GradeRow(1)!.addtimes, game.Today);
         return progress;
     }
 
@@ -260,15 +261,15 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// Returns another player's team. If the role has just been offered a battle against this player, returns the team for that battle. Otherwise,
     /// returns the team that defends the player in the arena.
     /// </summary>
-    Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
+    Combatant[] OpposingTeamOf(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.DefendersOf(role, other);
 
-    static hero_inspect_info Page(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToPage();
+    static hero_inspect_info HeroPageOf(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToInspectInfo();
 
-    mirror_grade_protoItem? Grade(int grade) => game.Table<mirror_grade_proto>().FindById(grade);
+    mirror_grade_protoItem? GradeRow(int grade) => game.Table<mirror_grade_proto>().FindById(grade);
 
-    int Common(string key) => game.Table<mirror_common_proto>().Find(key)!.value;
+    int Setting(string key) => game.Table<mirror_common_proto>().Find(key)!.value;
 
     static bool IsMonday(int day) => (day + 3) % 7 == 0;
 
-    static rw Honour(int count) => new(ResourceTypeDefine.HONOR, count, 0);
+    static rw HonourReward(int count) => new(ResourceTypeDefine.HONOR, count, 0);
 }

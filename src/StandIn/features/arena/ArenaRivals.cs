@@ -23,25 +23,25 @@ sealed class ArenaRivals(Game game)
     /// <summary>The strength of rivals, compared to the player's own strength.</summary>
     const int MinStrengthPerMille = 700, MaxStrengthPerMille = 1150;
     /// <summary>
-    /// Easy is the highest grade in which simulated players have their normal strength. StrengthPerGrade is the increase for each higher grade, in
-    /// thousandths of the normal strength.
+    /// Up to LastEasyGrade, simulated players have their normal strength. StrengthPerGrade is the increase for each higher grade, in thousandths of
+    /// the normal strength.
     /// </summary>
-    const int Easy = 4, StrengthPerGrade = 30;
-    /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
-    const int ForceOfLevel = 260, MinForce = 2_000;
+    const int LastEasyGrade = 4, StrengthPerGrade = 30;
+    /// <summary>The strength of simulated players in the ranking is MinForce, plus ForcePerLevel for each of their levels.</summary>
+    const int ForcePerLevel = 260, MinForce = 2_000;
     /// <summary>Friends only appear as rivals if their level is similar to the player's level. The strength of their teams does not matter.</summary>
     const int MaxLevelDifference = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
     /// <summary>Creates a list of nine rivals, the weakest first. Prefers friends and guild members to other players.</summary>
-    public void Renew(Role role, ArenaProgress progress)
+    public void CreateList(Role role, ArenaProgress progress)
     {
         var force = BotPlayers.StrengthOf(role, TeamSize);
-        var friends = Friends(role).ToArray();
-        var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MaxPlayers).ToArray();
+        var friends = RivalsFromFriends(role).ToArray();
+        var players = friends.Concat(RivalsFromPlayers(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MaxPlayers).ToArray();
         progress.Friends = [.. players.Select(static rival => rival.Role)];
-        var bots = Bots([]);
+        var bots = RandomBots([]);
         progress.Rivals =
         [
             .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * RelativeStrength(progress, i, Count - players.Length) / Units.PerMille)))
@@ -54,7 +54,7 @@ sealed class ArenaRivals(Game game)
     /// <summary>Adds new friends to the current list. Each replaces a simulated player of similar strength.</summary>
     public void Join(Role role, ArenaProgress progress)
     {
-        foreach (var friend in Friends(role).Where(friend => !progress.Friends.Contains(friend.Role)).ToArray())
+        foreach (var friend in RivalsFromFriends(role).Where(friend => !progress.Friends.Contains(friend.Role)).ToArray())
         {
             var force = BotPlayers.Force(friend.Team);
             if (progress.Friends.Count >= MaxPlayers || progress.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
@@ -71,7 +71,7 @@ sealed class ArenaRivals(Game game)
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, place - 1, Count) / Units.PerMille);
+        var other = CreateBot(RandomBots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, place - 1, Count) / Units.PerMille);
         other.Place = place;
         return other;
     }
@@ -80,17 +80,17 @@ sealed class ArenaRivals(Game game)
         new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())],
             (byte)(rival.IsBeaten ? 1 : 0), RepelledAttacksOf(rival.Role));
 
-    public Combatant[] Defenders(Role viewer, long id)
+    public Combatant[] DefendersOf(Role viewer, long id)
     {
         var role = game.Role(id);
         if (Board(game).Players.Contains(id)) return TeamOf(role, viewer);
-        return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
+        return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForcePerLevel * role.Display().rolelevel) : [];
     }
 
     /// <summary>Adds a made-up number for simulated players.</summary>
     int RepelledAttacksOf(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.ExistsIn(game, id) ? (int)(id * 7 % 23) : 0);
 
-    IEnumerable<long> Bots(HashSet<long> known)
+    IEnumerable<long> RandomBots(HashSet<long> known)
     {
         long[] bots = [.. BotPlayers.All(game).Where(id => !known.Contains(id))];
         GameRandom.Shuffle(bots);
@@ -102,11 +102,11 @@ sealed class ArenaRivals(Game game)
     Rival CreateBot(long id, long force) => Create(id, BotPlayers.Team(game.Role(id), GameRandom.Next(int.MaxValue), force, TeamSize));
 
     /// <summary>Friends and guild members of a similar level, including those who have never fought in the arena.</summary>
-    static IEnumerable<Rival> Friends(Role role) => role.Companions
+    static IEnumerable<Rival> RivalsFromFriends(Role role) => role.Companions
         .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= MaxLevelDifference)
         .Select(other => Create(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
 
-    IEnumerable<Rival> Players(Role role, long force) =>
+    IEnumerable<Rival> RivalsFromPlayers(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Create(id, TeamOf(game.Role(id), role)))
             .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Units.PerMille / Math.Max(1, force) is >= MinStrengthPerMille and <= MaxStrengthPerMille);
 
@@ -115,11 +115,12 @@ sealed class ArenaRivals(Game game)
     {
         var team = role.State<ArenaProgress>().Team;
         if (team.Length == 0)
-            return [.. Combatant.Copies(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        var copies = Combatant.Copies(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
+            return [.. Combatant.CopiesOf(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
+        var copies = Combatant.CopiesOf(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
     static int RelativeStrength(ArenaProgress progress, int place, int of) =>
-        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1)) * (Units.PerMille + StrengthPerGrade * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
+        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1))
+            * (Units.PerMille + StrengthPerGrade * Math.Max(0, progress.Grade - LastEasyGrade)) / Units.PerMille;
 }

@@ -2,10 +2,9 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>A feature that provides the scores of a leaderboard.</summary>
-public interface IRanks
+public interface ILeaderboardSource
 {
-    bool Ranks(RankType type);
+    bool HasScoresFor(RankType type);
 
     /// <summary>The player's score. 0 if the player is not ranked.</summary>
     int Score(Role role, RankType type);
@@ -29,9 +28,9 @@ public sealed class RankBook
 /// <summary>The leaderboards, with real and simulated players. If scores are equal, simulated players rank higher.</summary>
 public sealed class Ranks(Game game) : IFeature
 {
-    const int Shown = 50;
+    const int MaxShown = 50;
 
-    public void Register(Routes on) => on.Msg<rank_infos_c2s>(Tell);
+    public void Register(Routes on) => on.Msg<rank_infos_c2s>(SendLeaderboard);
 
     public void RemoveRole(Role role)
     {
@@ -40,18 +39,18 @@ public sealed class Ranks(Game game) : IFeature
 
     RankBook Book => game.Store.Get<RankBook>("ranks");
 
-    void Tell(Role role, rank_infos_c2s ask)
+    void SendLeaderboard(Role role, rank_infos_c2s ask)
     {
         var type = (RankType)ask.type;
         Refusal.If(!Enum.IsDefined(type), Refusal.Failed);
-        var (source, players) = (SourceOf(type), KnownOf(type));
-        foreach (var id in game.Players) Note(game.Role(id), type, source);
+        var (source, players) = (SourceOf(type), EntriesOf(type));
+        foreach (var id in game.Players) RecordScore(game.Role(id), type, source);
         (long Id, int Score, int Since)[] all =
         [
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
-                .Concat(Bots(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
+                .Concat(BotScores(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
         ];
-        msg_rank_info[] shown = [.. all.Take(Shown)
+        msg_rank_info[] shown = [.. all.Take(MaxShown)
             .Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id)
             ?? [], game.Role(one.Id).Circle(ChatChannelType.GUILD)?.NameOf(game.Role(one.Id)) ?? ""))];
         var own = players.GetValueOrDefault(role.Id);
@@ -59,18 +58,18 @@ public sealed class Ranks(Game game) : IFeature
     }
 
     /// <summary>Updates a player's score right after a change, so that ties are decided by the time the score was reached.</summary>
-    internal void Note(Role role, RankType type) => Note(role, type, SourceOf(type));
+    internal void RecordScore(Role role, RankType type) => RecordScore(role, type, SourceOf(type));
 
-    void Note(Role role, RankType type, IRanks? source)
+    void RecordScore(Role role, RankType type, ILeaderboardSource? source)
     {
-        var (known, score) = (KnownOf(type), source?.Score(role, type) ?? Score(role, type));
+        var (known, score) = (EntriesOf(type), source?.Score(role, type) ?? Score(role, type));
         if (!known.TryGetValue(role.Id, out var entry)) known[role.Id] = entry = new();
         if (entry.Score != score) (entry.Score, entry.Since) = (score, game.Now);
     }
 
-    IRanks? SourceOf(RankType type) => game.Features.OfType<IRanks>().FirstOrDefault(feature => feature.Ranks(type));
+    ILeaderboardSource? SourceOf(RankType type) => game.Features.OfType<ILeaderboardSource>().FirstOrDefault(feature => feature.HasScoresFor(type));
 
-    SortedDictionary<long, RankBook.Entry> KnownOf(RankType type)
+    SortedDictionary<long, RankBook.Entry> EntriesOf(RankType type)
     {
         if (!Book.Kinds.TryGetValue((int)type, out var known)) Book.Kinds[(int)type] = known = [];
         return known;
@@ -79,14 +78,14 @@ public sealed class Ranks(Game game) : IFeature
     /// <summary>Returns scores for leaderboards that no other feature provides.</summary>
     int Score(Role role, RankType type) => type switch
     {
-        RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
+        RankType.ACHIEVE_POINT => (int)role[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)],
         RankType.BE_LIKED_TIMES => Hearts.Of(game, role.Id),
         RankType.COLLECT_RATE => role.Handbook.Heroes.Count * Units.PerMille / Math.Max(1, game.Table<servant_hero_proto>()._table.Count(static row => row.Isopen == 1)),
         _ => 0,
     };
 
     /// <summary>Returns the scores of simulated players. On the expedition leaderboards, their score is 0, so they are not listed there.</summary>
-    IEnumerable<(long, int, int)> Bots(RankType type)
+    IEnumerable<(long, int, int)> BotScores(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
         return BotPlayers.All(game).Select(id => (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0));
@@ -96,5 +95,5 @@ public sealed class Ranks(Game game) : IFeature
 public sealed partial class Role
 {
     /// <summary>Must be called after every change that affects a leaderboard.</summary>
-    internal void UpdateLeaderboard(RankType type) => Game.Get<Ranks>().Note(this, type);
+    internal void UpdateLeaderboard(RankType type) => Game.Get<Ranks>().RecordScore(this, type);
 }

@@ -35,7 +35,7 @@ public sealed class Battles(Game game) : IFeature
     void Start(Role role, battle_start_c2s ask)
     {
         var standing = role.State<Standing>();
-        var stage = standing.Offer ?? (standing.Open is null ? Awaited(role) : null) ?? throw new Refusal(Refusal.NotThere);
+        var stage = standing.Offer ?? (standing.Open is null ? AwaitedStage(role) : null) ?? throw new Refusal(Refusal.NotFound);
         var battle = new Battle { Stage = stage, Team = LineUp(role, stage, ask.hero_locations) };
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
         var data = field.SetUp(role, stage, battle.Team, amulet);
@@ -47,11 +47,11 @@ public sealed class Battles(Game game) : IFeature
         role.Send(data);
     }
 
-    Stage? Awaited(Role role) => game.Features.OfType<IBattleMode>().Select(mode => mode.AwaitedBy(role)).FirstOrDefault(static stage => stage is not null);
+    Stage? AwaitedStage(Role role) => game.Features.OfType<IBattleMode>().Select(mode => mode.PendingBattleOf(role)).FirstOrDefault(static stage => stage is not null);
 
     IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.Handles((BattleType)stage.Type));
 
-    IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
+    IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.OwnHeroes(role);
 
     /// <summary>Returns the chosen heroes in order of position. Refuses heroes who cannot fight, and two heroes of the same kind.</summary>
     Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
@@ -69,7 +69,7 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Restarts the battle with a new random seed. The heroes start in the same condition as the first time.</summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
-        var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
+        var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotFound);
         Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
         var data = battle.ReadStart();
         data.random_key = GameRandom.Key();
@@ -104,9 +104,9 @@ public sealed class Battles(Game game) : IFeature
     void End(Role role, battle_result_c2s ask)
     {
         var standing = role.State<Standing>();
-        var battle = standing.Open ?? throw new Refusal(Refusal.NotThere);
+        var battle = standing.Open ?? throw new Refusal(Refusal.NotFound);
         standing.Open = null;
-        var outcome = field.FightAgain(battle, ask);
+        var outcome = field.ReplayBattle(battle, ask);
         if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
             LoggerHelper.Error($"the client reported another result for the battle of stage {battle.Stage.Outpost}: {difference}\n{outcome.Core.LastRounds}");
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
@@ -153,14 +153,14 @@ public sealed class Battles(Game game) : IFeature
     {
         if (!isWon)
         {
-            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Did(Deed.Lost);
+            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Did(Deed.LostBattle);
             return;
         }
-        role.Did(Deed.Won);
-        role.Did(Deed.SentHome, monsters.Length);
+        role.Did(Deed.WonBattle);
+        role.Did(Deed.BeatEnemy, monsters.Length);
         int[] bosses = [.. monsters.Select(monster => game.Table<creature_proto>().FindById(monster)!).Where(static row => row.type == CreatureDefine.TYPE_BOSS).Select(static row => row.modelid)];
         if (bosses.Length > 0) role.Did(Deed.BeatBoss, bosses.Length);
-        foreach (var kind in bosses) role.Did(Deed.BeatKind + kind);
+        foreach (var kind in bosses) role.Did(Deed.BeatBossKind + kind);
     }
 
     /// <summary>The monster traits that were explained to a player.</summary>

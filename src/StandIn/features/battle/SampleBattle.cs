@@ -6,7 +6,8 @@ public sealed class SampleBattle : IWindowSetup
     /// <summary>Passed instead of a window's name: starts a battle against monsters.</summary>
     const string Battle = "battle";
 
-    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
+    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]],
+        boss = [[154_015, 101_010, 105_010]], strongWaves = [[107_060, 110_060, 112_060]], weakWaves = [[101_001]];
 
     // Options for the battle. The method Begin explains them.
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
@@ -14,7 +15,7 @@ public sealed class SampleBattle : IWindowSetup
     /// <summary>
     /// The limits of the ranges of row IDs. A number among the arguments is the ID of a skill, an enemy, a hero or a place, depending on its range.
     /// </summary>
-    const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
+    const int FirstSkill = 1_000_000, FirstEnemy = 100_000, LastEnemySkill = 20_000, FirstEnemySkill = 10_000, FirstHero = 100;
 
     public bool CanOpen(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
 
@@ -24,7 +25,7 @@ public sealed class SampleBattle : IWindowSetup
         else Offer(host);
     }
 
-    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
+    public bool IsWindowOpen(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
 
     /// <summary>Opens the team selection.</summary>
     public static void Offer(StandInHost host)
@@ -47,7 +48,7 @@ public sealed class SampleBattle : IWindowSetup
     {
         if (wishes.Contains(Story))
         {
-            host.ChangePlayer(static role => role.Game.Get<FirstBattle>().Tell(role));
+            host.ChangePlayer(static role => role.Game.Get<FirstBattle>().SendBattle(role));
             return;
         }
         long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
@@ -61,13 +62,13 @@ public sealed class SampleBattle : IWindowSetup
         host.ChangePlayer(player =>
         {
             var game = player.Game;
-            int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstFoe && !IsSkill(row)).Select(HeroOf).Distinct()];
+            int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstEnemy && !IsSkill(row)).Select(HeroOf).Distinct()];
             player.Company.PlacesBought += guests.Length;
             team = guests.Length > 0 ? [.. guests.Select(proto => player.Join(proto).Id)]
-                : [.. team.Intersect(Combatant.Own(player).Where(static hero => hero.Health() > 0).Select(static hero => hero.Id))];
+                : [.. team.Intersect(Combatant.OwnHeroes(player).Where(static hero => hero.Health() > 0).Select(static hero => hero.Id))];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
-            if (fight is not null) stage.Place = game.Get<ExplorationFights>().PlaceOf(player.Level(outpost / 100));
-            if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
+            if (fight is not null) stage.Place = game.Get<ExplorationFights>().BattlegroundOf(player.Level(outpost / 100));
+            if (BattleRules.Of(type).IsDuel) AddRival(player, stage);
             if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new UnrestrictedMode(type));
             game.Get<Battles>().Offer(player, stage);
         });
@@ -82,10 +83,10 @@ public sealed class SampleBattle : IWindowSetup
     }
 
     /// <summary>Adds a rival: a simulated player who is as strong as the player.</summary>
-    static void Challenge(Role player, Stage stage)
+    static void AddRival(Role player, Stage stage)
     {
         stage.Rival = BotPlayers.IdOf(0);
-        var force = BotPlayers.Force(Combatant.Own(player).Take(stage.MostHeroes));
+        var force = BotPlayers.Force(Combatant.OwnHeroes(player).Take(stage.MostHeroes));
         (stage.Rivals, stage.Waves) = (BotPlayers.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
     }
 
@@ -98,7 +99,7 @@ public sealed class SampleBattle : IWindowSetup
     static int HeroOf(int row) => row >= FirstSkill ? row / 100 : row;
 
     /// <summary>Queues skills for the fighters, even if they lack the beads for them.</summary>
-    static void Show(BattleCore battle, IEnumerable<int> skills)
+    static void QueueSkills(BattleCore battle, IEnumerable<int> skills)
     {
         List<BattleBaseController> all = [];
         battle.teamMembersForeach(all.Add);
@@ -115,13 +116,13 @@ public sealed class SampleBattle : IWindowSetup
     }
 
     /// <summary>Whether a row ID belongs to a skill. Heroes' skills have larger IDs than enemies' skills.</summary>
-    static bool IsSkill(int row) => row is >= FirstSkill or >= FirstFoeSkill and < LastFoeSkill;
+    static bool IsSkill(int row) => row is >= FirstSkill or >= FirstEnemySkill and < LastEnemySkill;
 
     static int[][] WavesFor(string[] wishes)
     {
-        int[] named = [.. Numbers(wishes).Where(static row => row is >= FirstFoe and < FirstSkill)];
+        int[] named = [.. Numbers(wishes).Where(static row => row is >= FirstEnemy and < FirstSkill)];
         if (named.Length > 0) return [named];
-        return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
+        return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strongWaves : wishes.Contains(Win) ? weakWaves : waves;
     }
 
     /// <summary>Closes a window if it is open. Used for windows that explain something before the first attack.</summary>
@@ -153,7 +154,7 @@ public sealed class SampleBattle : IWindowSetup
         Read(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
         if (!session.IsInbattle || session.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
-        Show(battle, Numbers(wishes).Where(IsSkill));
+        QueueSkills(battle, Numbers(wishes).Where(IsSkill));
         if (wishes.Contains(Auto) && !battle.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);
         return true;
     }

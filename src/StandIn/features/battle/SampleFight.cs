@@ -7,25 +7,25 @@ public sealed class SampleFight : IWindowSetup
 
     static readonly Dictionary<string, Func<object?[]>> windows = new()
     {
-        [BATTLE_CHECKINFO_WND] = static () => [new BattleCheckInfoWndData(Foes[0], BattleCheckInfoWnd.BattleCheckInfoWndType.NULL, null)],
-        [BATTLE_MONSTERINFO_WND] = static () => [new BattleMonsterInfoWndData(0, Foes.ConvertAll(static foe => Describe(foe.p_data.getValueInt32(ATTR_PROTOID))))],
+        [BATTLE_CHECKINFO_WND] = static () => [new BattleCheckInfoWndData(Enemies[0], BattleCheckInfoWnd.BattleCheckInfoWndType.NULL, null)],
+        [BATTLE_MONSTERINFO_WND] = static () => [new BattleMonsterInfoWndData(0, Enemies.ConvertAll(static foe => Describe(foe.p_data.getValueInt32(ATTR_PROTOID))))],
         [BATTLE_MEET_MONSTER_FEATURE_WND] = static () => [new BattleMeetMonsterFeatureWndData([1002, 1005])],
         [BATTLE_CHOOSE_SKILL_WND] = static () => [new BattleChooseSkillWndData([5001, 5002, 5003])],
         [BATTLE_HERO_DEAD_WND] = static () => [50101],
         [BATTLE_WAVEUI_WND] = static () => [2],
         [BATTLE_PAUSE_WND] = static () => [],
         [BATTLE_RETRY_WND] = static () => [new BattleReTryWndData(BattleType.EXPLORE, 1)],
-        [BATTLE_RESULT_WND] = static () => [Won()],
+        [BATTLE_RESULT_WND] = static () => [CreateVictory()],
     };
 
     readonly SampleBattle battle = new();
 
-    static List<BattleBaseController> Foes => BattleManager.Instance.p_BattleCore!.getTeamInfo(2)!.getMembers();
+    static List<BattleBaseController> Enemies => BattleManager.Instance.p_BattleCore!.getTeamInfo(2)!.getMembers();
 
     static BattlePrepareFeatureVo Describe(int foe) => new((int)BattleType.MAIN_QUEST, foe, [.. creature_proto.Instance.FindById(foe)?.passiveskills ?? []]);
 
     /// <summary>Returns the result of a victory in which the first hero has fallen and others are wounded.</summary>
-    static BattleResultData Won()
+    static BattleResultData CreateVictory()
     {
         List<BaseData> team = [.. HeroListManager.Instance.getAllHeroData().Take(4)];
         return new BattleResultData(BattleType.MAIN_QUEST,
@@ -41,10 +41,10 @@ public sealed class SampleFight : IWindowSetup
         if (!BattleManager.Instance.IsInbattle) battle.Open(host, Battle, Boss);
     }
 
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         var all = PopWindowManager.Instance;
-        if (!all.isOpen(window) && battle.IsThere(Battle, Boss)) all.open(window, windows[window]());
+        if (!all.isOpen(window) && battle.IsWindowOpen(Battle, Boss)) all.open(window, windows[window]());
         return all.IsFullyOpen(window);
     }
 }

@@ -27,9 +27,9 @@ public sealed class BuildingProduction(Game game) : IFeature
 
     bool AddProduction(Role role, TownBuilding building)
     {
-        var cycle = role.TownNumber(BUILDING_RES_TOTALTIME_KEY);
+        var cycle = role.TownSetting(BUILDING_RES_TOTALTIME_KEY);
         if (building.StockSince == 0 || building.Fault == 1 || cycle <= 0 || game.Now - building.StockSince < cycle) return false;
-        var (times, limit) = ((game.Now - building.StockSince) / cycle, role.LimitOf(building));
+        var (times, limit) = ((game.Now - building.StockSince) / cycle, role.MaxStockOf(building));
         building.Stock = (int)Math.Min(limit, building.Stock + (long)times * role.YieldOf(building));
         building.StockSince = building.Stock >= limit ? 0 : building.StockSince + times * cycle;
         return true;
@@ -40,7 +40,7 @@ public sealed class BuildingProduction(Game game) : IFeature
     {
         Refusal.If(buildings.Sum(building => building.Stock) == 0, Refusal.Failed);
         var resource = GetBuildingResTypeFormBuildingType(buildings[0].Type);
-        var room = (int)Math.Clamp(Cap(role, resource) - role.Count(resource), 0, int.MaxValue);
+        var room = (int)Math.Clamp(CapacityFor(role, resource) - role.Count(resource), 0, int.MaxValue);
         var sum = 0;
         foreach (var building in buildings)
         {
@@ -51,10 +51,10 @@ public sealed class BuildingProduction(Game game) : IFeature
         }
         Refusal.If(sum == 0, Refusal.StoreIsFull);
         role.Give(resource, sum);
-        role.Did(Deed.Collected);
+        role.Did(Deed.CollectedResources);
         role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingStockUpdateType.COLLECT));
         return [new rw(resource, sum, 0)];
     }
 
-    static long Cap(Role role, int resource) => resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE ? role.TownEffect(GetEffectLimitTypeFormResType(resource)) : int.MaxValue;
+    static long CapacityFor(Role role, int resource) => resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE ? role.TownEffect(GetEffectLimitTypeFormResType(resource)) : int.MaxValue;
 }

@@ -8,8 +8,8 @@ namespace StandIn;
 /// </summary>
 public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
-    const int ToleranceSeconds = 2;
-    const byte Upgrading = (byte)BuildingCountTimeType.UPGRADING;
+    const int ClockToleranceSeconds = 2;
+    const byte UpgradeTimer = (byte)BuildingCountTimeType.UPGRADING;
 
     public int Order => 10;
 
@@ -26,12 +26,12 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     {
         on.Msg<building_construct_c2s>(Construct);
         on.Msg<building_upgrade_c2s>(Upgrade);
-        on.Msg<building_acceptance_c2s>((role, ask) => Accept(role, role.Building(ask.building_id)));
+        on.Msg<building_acceptance_c2s>((role, ask) => ConfirmCompletion(role, role.Building(ask.building_id)));
         on.Msg<building_speedup_c2s>((role, ask) =>
         {
             var building = Running(role, ask.building_id);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(building.Ends - game.Now, role.TownNumber(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
-            Hurry(role, building, int.MaxValue);
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(building.Ends - game.Now, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
+            ShortenConstruction(role, building, int.MaxValue);
             role.Send(new building_speedup_success_s2c(building.Id));
         });
         on.Msg<building_speedup_by_item_c2s>(SpeedUpByItem);
@@ -55,7 +55,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     {
         var (town, row) = (role.Town, role.TypeRow(ask.type));
         Refusal.If(!CanBeBuilt(role, row) || ask.oriented is < 1 or > 4, Refusal.Failed);
-        Refusal.If(!HasPlaceFor(role, ask.type), Refusal.TooEarly);
+        Refusal.If(!IsBelowLimit(role, ask.type), Refusal.TooEarly);
         Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
         var level = role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed);
         var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.Built.GetValueOrDefault(ask.type));
@@ -77,11 +77,11 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     {
         var building = role.Building(ask.building_id);
         Refusal.If(building.Timer != 0 || building.Fault == 1, Refusal.Failed);
-        var next = role.LevelRow(building.Type, building.Level + 1) ?? throw new Refusal(Refusal.IsHighest);
+        var next = role.LevelRow(building.Type, building.Level + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
         Refusal.If(role.TownLevel < next.need_level, Refusal.TooEarly);
         PayAll(role, next.cost_res);
         var isDone = Begin(role, building, next.cost_time, ask.is_immediately);
-        role.Tell(building, isDone);
+        role.SendBuilding(building, isDone);
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
         role.Did(Deed.BeganBuilding);
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
@@ -95,28 +95,28 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         if (isImmediately == 1 && seconds > 0)
         {
             Refusal.If(role.KindRow(building.Type).can_immediately_levelUp != 1, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(seconds, role.TownNumber(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(seconds, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
         }
         if (isImmediately == 1 || seconds == 0)
         {
-            Grow(role, building);
+            RaiseLevel(role, building);
             return true;
         }
-        (building.Timer, building.Duration, building.Ends) = (Upgrading, seconds, game.Now + seconds);
+        (building.Timer, building.Duration, building.Ends) = (UpgradeTimer, seconds, game.Now + seconds);
         return false;
     }
 
-    void Accept(Role role, TownBuilding building)
+    void ConfirmCompletion(Role role, TownBuilding building)
     {
-        Refusal.If(building.Timer != Upgrading || building.Ends - game.Now > ToleranceSeconds, Refusal.TooEarly);
-        Grow(role, building);
+        Refusal.If(building.Timer != UpgradeTimer || building.Ends - game.Now > ClockToleranceSeconds, Refusal.TooEarly);
+        RaiseLevel(role, building);
         role.Did(Deed.BuildingLevel);
-        role.Tell(building, withEffects: true);
+        role.SendBuilding(building, withEffects: true);
         role.Send(new building_construct_success_s2c(building.Id, 0));
         role.Send(new building_acceptance_success_s2c(building.Id));
     }
 
-    static void Grow(Role role, TownBuilding building)
+    static void RaiseLevel(Role role, TownBuilding building)
     {
         (building.Timer, building.Duration, building.Ends) = (0, 0, 0);
         (building.HelpTag, building.Helps) = (0, 0);
@@ -128,25 +128,25 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     TownBuilding Running(Role role, int id)
     {
         var building = role.Building(id);
-        Refusal.If(building.Timer != Upgrading || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
+        Refusal.If(building.Timer != UpgradeTimer || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
         return building;
     }
 
     void SpeedUpByItem(Role role, building_speedup_by_item_c2s ask)
     {
-        var (building, item) = (Running(role, ask.building_id), role.ItemIn(ask.slot));
-        Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_BUILDITEM_ID)).Contains(item.Proto), Refusal.Failed);
+        var (building, item) = (Running(role, ask.building_id), role.ItemAt(ask.slot));
+        Refusal.If(!HourglassesFrom(role.TownSetting(BUILDING_BUILDITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
         role.Use(item, ask.count);
-        Hurry(role, building, checked(seconds * ask.count));
+        ShortenConstruction(role, building, checked(seconds * ask.count));
         role.Send(new building_speedup_by_item_success_s2c(building.Id));
     }
 
     /// <summary>Shortens a construction. The player still has to confirm that the building is finished.</summary>
-    void Hurry(Role role, TownBuilding building, int seconds)
+    void ShortenConstruction(Role role, TownBuilding building, int seconds)
     {
         building.Ends -= Math.Min(seconds, building.Ends - game.Now);
-        role.SendTime(building);
+        role.SendCountdown(building);
     }
 
     static void Repair(Role role, building_repair_c2s ask)
@@ -162,11 +162,11 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             (BUILDING_REPAIR_COST_2_KEY, BUILDING_REPAIR_Y_KEY, BUILDING_REPAIR_C_KEY),
             (BUILDING_REPAIR_COST_3_KEY, BUILDING_REPAIR_Z_KEY, BUILDING_REPAIR_D_KEY),
         ];
-        foreach (var material in materials) role.Pay(role.TownNumber(material.Item), Pieces(Math.Max(0, missing - role.TownNumber(material.Free)), material.Piece));
+        foreach (var material in materials) role.Pay(role.TownSetting(material.Item), Pieces(Math.Max(0, missing - role.TownSetting(material.Free)), material.Piece));
         role.Mend(building);
         role.Send(new building_repair_s2c(building.Id, 1));
 
-        int Pieces(int damage, string key) => (int)Math.Ceiling(damage / (double)Math.Max(1, role.TownNumber(key)));
+        int Pieces(int damage, string key) => (int)Math.Ceiling(damage / (double)Math.Max(1, role.TownSetting(key)));
     }
 
     static void Garrison(Role role, building_garrison_c2s ask)
@@ -176,7 +176,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         foreach (var hero in heroes.Except(building.Guards))
         {
             if (role.Town.Buildings.Exists(each => each.Guards.Contains(hero))) RemoveGuard(role, hero);
-            role.IdleHero(hero);
+            role.GetIdleHero(hero);
         }
         role.SetGuards(building, heroes);
         role.Send(new building_garrison_success_s2c(building.Id));
@@ -192,12 +192,12 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     /// <summary>Also true if the player first needs a higher town level.</summary>
     internal static bool CanBuildMore(Role role) =>
-        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Upgrading ? 2 : 1)) is not null)
-        || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));
+        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == UpgradeTimer ? 2 : 1)) is not null)
+        || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && IsBelowLimit(role, row.Number));
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;
 
-    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Max(role, type) && CountShown(role, type) < MaxShown(role, type);
+    internal static bool IsBelowLimit(Role role, int type) => Count(role, type) < Max(role, type) && CountInCategory(role, type) < MaxInCategory(role, type);
 
     static int Count(Role role, int type) => role.Town.Buildings.Count(building => building.Type == type);
 
@@ -205,8 +205,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         ? role.TownEffect(GetEffectBuildingMaxFormBuildingType(type))
         : Rows(n => role.Game.Table<building_num_proto>().Find($"{type}_{n}")?.need_level, role.TownLevel);
 
-    static int CountShown(Role role, int type) => role.Town.Buildings.Count(building => role.KindRow(building.Type).show_type == role.KindRow(type).show_type);
-    static int MaxShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
+    static int CountInCategory(Role role, int type) => role.Town.Buildings.Count(building => role.KindRow(building.Type).show_type == role.KindRow(type).show_type);
+    static int MaxInCategory(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
 
     static int Rows(Func<int, int?> levelOf, int townLevel)
     {

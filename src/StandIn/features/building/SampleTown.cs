@@ -8,15 +8,15 @@ namespace StandIn;
 public sealed class SampleTown() : Showcase(new()
 {
     [BUILDING_CONSTRUCT_INFO_WND] = static () => [new BuildingConstructInfoWndData([Generator, Mill, Tower], 1)],
-    [BUILDING_LEVELUP_INFO_WND] = static () => [Any(static building => building.p_type == (int)BuildingType.FACTORY)],
-    [BUILDING_SPECIAL_INFO_WND] = static () => [Any(static building => building.p_type == (int)BuildingType.FACTORY)],
-    [BUILDING_INFO_WND] = static () => [Any(static building => building.p_garrison.Count > 0)],
-    [BUILDING_GARRISON_WND] = static () => [Any(static building => building.p_garrison.Count > 0)],
-    [BUILDING_RES_WND] = static () => [Any(static building => building.GetIsResBuilding())],
-    [BUILDING_RES_REPAIR_WND] = static () => [Any(static building => building.GetIsResBuilding())],
-    [BUILDING_RESTORE_WND] = static () => [Any(static building => building.GetIsNeedRestore())],
-    [BUILDING_REMOVE_WND] = static () => [Any(static building => building.GetIsObstacleBuilding())],
-    [BUILDLEVELUP_WND] = static () => [BuildUpType.Build, Any(static building => building.GetIsUpGrading())],
+    [BUILDING_LEVELUP_INFO_WND] = static () => [FirstBuilding(static building => building.p_type == (int)BuildingType.FACTORY)],
+    [BUILDING_SPECIAL_INFO_WND] = static () => [FirstBuilding(static building => building.p_type == (int)BuildingType.FACTORY)],
+    [BUILDING_INFO_WND] = static () => [FirstBuilding(static building => building.p_garrison.Count > 0)],
+    [BUILDING_GARRISON_WND] = static () => [FirstBuilding(static building => building.p_garrison.Count > 0)],
+    [BUILDING_RES_WND] = static () => [FirstBuilding(static building => building.GetIsResBuilding())],
+    [BUILDING_RES_REPAIR_WND] = static () => [FirstBuilding(static building => building.GetIsResBuilding())],
+    [BUILDING_RESTORE_WND] = static () => [FirstBuilding(static building => building.GetIsNeedRestore())],
+    [BUILDING_REMOVE_WND] = static () => [FirstBuilding(static building => building.GetIsObstacleBuilding())],
+    [BUILDLEVELUP_WND] = static () => [BuildUpType.Build, FirstBuilding(static building => building.GetIsUpGrading())],
     [BUILDING_VISITRECORD_NAME] = static () => [],
 })
 {
@@ -27,7 +27,7 @@ public sealed class SampleTown() : Showcase(new()
     /// </summary>
     static readonly int[] guards = [50101, 50301];
 
-    static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
+    static BuildingVo FirstBuilding(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
 
     public override void Prepare(Role role)
     {

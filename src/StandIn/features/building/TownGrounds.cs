@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Changes to the town's ground: moving and demolishing buildings, clearing obstacles, laying floors, and opening boxes.</summary>
 public sealed class TownGrounds(Game game) : IFeature
 {
-    const byte Clearing = (byte)BuildingCountTimeType.REMOVING;
+    const byte ClearingTimer = (byte)BuildingCountTimeType.REMOVING;
 
     public void Register(Routes on)
     {
@@ -13,12 +13,12 @@ public sealed class TownGrounds(Game game) : IFeature
         on.Msg<building_replace_c2s>(Swap);
         on.Msg<building_destruct_c2s>(Demolish);
         on.Msg<building_remove_c2s>(Clear);
-        on.Msg<building_add_remove_c2s>(Queue);
+        on.Msg<building_add_remove_c2s>(QueueJobs);
         on.Msg<building_speedup_remove_c2s>((role, ask) =>
         {
             var building = role.Building(ask.building_id);
-            Refusal.If(building.Timer != Clearing, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(Math.Max(0, building.Ends - game.Now), role.TownNumber(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
+            Refusal.If(building.Timer != ClearingTimer, Refusal.Failed);
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(Math.Max(0, building.Ends - game.Now), role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
             StartQueuedJobs(role, game.Now);
             role.Send(new building_speedup_remove_s2c(building.Id));
@@ -51,7 +51,7 @@ public sealed class TownGrounds(Game game) : IFeature
     /// </summary>
     public void CatchUp(Role role)
     {
-        while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
+        while (role.Town.Buildings.Where(building => building.Timer == ClearingTimer && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
         {
             Remove(role, BuildingRemoveType.CLEANUP, cleared);
             StartQueuedJobs(role, cleared.Ends);
@@ -84,8 +84,8 @@ public sealed class TownGrounds(Game game) : IFeature
             return;
         }
         (moved.At, moved.Direction, other.At) = (other.At, ask.direction, left);
-        role.Tell(moved);
-        role.Tell(other);
+        role.SendBuilding(moved);
+        role.SendBuilding(other);
         role.Send(new building_replace_s2c(moved.Id, moved.At, moved.Direction, other.Id));
     }
 
@@ -101,17 +101,17 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Remove(Role role, BuildingRemoveType why, params TownBuilding[] buildings)
     {
         role.Town.Buildings.RemoveAll(buildings.Contains);
-        if (why == BuildingRemoveType.CLEANUP) role.Did(Deed.Cleared);
+        if (why == BuildingRemoveType.CLEANUP) role.Did(Deed.ClearedObstacle);
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 
     void Clear(Role role, building_remove_c2s ask)
     {
-        if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) Unqueue(role, ask.building_id);
-        var (building, row) = Obstacle(role, ask.building_id);
+        if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) RefundQueuedJob(role, ask.building_id);
+        var (building, row) = ClearableObstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(row.cost_time, role.TownNumber(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(row.cost_time, role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
         }
         else
@@ -123,33 +123,33 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
     }
 
-    void Unqueue(Role role, int id)
+    void RefundQueuedJob(Role role, int id)
     {
         role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
         role.Send(new building_delete_remove_id_s2c(id));
     }
 
-    void Queue(Role role, building_add_remove_c2s ask)
+    void QueueJobs(Role role, building_add_remove_c2s ask)
     {
         int[] ids = [.. ask.ids.Distinct()];
         Refusal.If(ids.Length == 0, Refusal.Failed);
-        foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, Obstacle(role, id).Row.cost_elector, isSpent: false);
+        foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, ClearableObstacle(role, id).Row.cost_elector, isSpent: false);
         role.Town.Queue.AddRange(ids);
         role.Send(new building_add_remove_ids_s2c(ids));
         role.Send(new building_add_remove_success_s2c());
         StartQueuedJobs(role, game.Now);
     }
 
-    static (TownBuilding Building, obstacle_protoItem Row) Obstacle(Role role, int id)
+    static (TownBuilding Building, obstacle_protoItem Row) ClearableObstacle(Role role, int id)
     {
         var building = role.Building(id);
         Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.Timer != 0 || role.Town.Queue.Contains(id), Refusal.Failed);
-        var row = role.Game.Table<obstacle_proto>().Requested(id);
+        var row = role.Game.Table<obstacle_proto>().GetOrRefuse(id);
         Refusal.If(role.TownLevel < row.mainbase_level, Refusal.TooEarly);
         return (building, row);
     }
 
-    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == Clearing) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
+    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
     /// <summary>Starts as many clearing jobs as there are free teams.</summary>
     /// <param name="time">The time when the team became free, which is the start of the next job.</param>
@@ -167,15 +167,15 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
-        (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
-        role.SendTime(building);
+        (building.Timer, building.Duration, building.Ends) = (ClearingTimer, row.cost_time, time + row.cost_time);
+        role.SendCountdown(building);
     }
 
     void LayFloors(Role role, building_flooring_c2s ask)
     {
         foreach (var floor in ask.change_floors)
         {
-            var row = game.Table<ground_floor_proto>().Requested(floor.type);
+            var row = game.Table<ground_floor_proto>().GetOrRefuse(floor.type);
             Refusal.If(game.Table<topographic_grid_proto>().FindById(floor.coordinate) is null or { init_floor: -1 }, Refusal.Failed);
             foreach (var price in row.cost) role.Pay(price.list[0], price.list[1]);
             role.Town.Floors[floor.coordinate] = floor.type;

@@ -7,7 +7,7 @@ public sealed class Visits(Game game) : IFeature
 {
     /// <summary>Further visits on the same day bring no coins. Otherwise, players could earn coins with any number of second accounts.</summary>
     const int MaxPaidVisits = 20;
-    const int Page = 20, CoinsOfVisit = 2;
+    const int PageSize = 20, CoinsPerVisit = 2;
     const int VisitInterval = 3 * Season.Hour;
     /// <summary>At this interval, all simulated players visit a new player within an hour.</summary>
     const int FirstVisitInterval = Season.Hour / 12;
@@ -21,8 +21,8 @@ public sealed class Visits(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Msg<inspect_role_buildings_c2s>((role, ask) => Visit(role, Other(role, ask.roleid)));
-        on.Msg<building_info_like_c2s>((role, ask) => Like(role, Other(role, ask.roleid)));
+        on.Msg<inspect_role_buildings_c2s>((role, ask) => Visit(role, OtherPlayer(role, ask.roleid)));
+        on.Msg<building_info_like_c2s>((role, ask) => Like(role, OtherPlayer(role, ask.roleid)));
         on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
         on.Msg<building_query_visit_record_c2s>((role, _) =>
         {
@@ -64,12 +64,12 @@ public sealed class Visits(Game game) : IFeature
         var guest = BotPlayers.IdOf(guests.Count++ % BotPlayers.Visitors);
         if (!BotPlayers.ExistsIn(game, guest)) return;
         LeaveCoins(role);
-        BeLiked(role, guest, time);
+        AddLike(role, guest, time);
         if (guests.Count == 1 || (guests.Count - BotPlayers.Visitors) % VisitsPerHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>
-    internal Role Other(Role role, long id)
+    internal Role OtherPlayer(Role role, long id)
     {
         var other = role.Other(id);
         BotPlayers.EnsureCreated(other);
@@ -82,18 +82,18 @@ public sealed class Visits(Game game) : IFeature
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
-            role.Did(Deed.Visited);
+            role.Did(Deed.VisitedTown);
             if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < MaxPaidVisits) LeaveCoins(host);
         }
         Snacks.RememberHost(role, host);
-        var (fields, trees) = game.Get<Farming>().Shown(host);
+        var (fields, trees) = game.Get<Farming>().ViewOf(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, profile.Name.Length > 0 ? profile.Name : host.Name, profile.Likes, [.. town.Buildings.Select(host.ToWire)],
-            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.ByGuests(host)));
+            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.GuestPurchasesOf(host)));
     }
 
     static void LeaveCoins(Role host)
     {
-        host.State<TownProfile>().Coins += CoinsOfVisit;
+        host.State<TownProfile>().Coins += CoinsPerVisit;
         SendCoins(host);
     }
 
@@ -102,14 +102,14 @@ public sealed class Visits(Game game) : IFeature
     void Like(Role role, Role host)
     {
         var liked = role.Today<Liked>().Roles;
-        Refusal.If(liked.Contains(host.Id), Refusal.EnoughForToday);
+        Refusal.If(liked.Contains(host.Id), Refusal.DailyLimitReached);
         liked.Add(host.Id);
-        BeLiked(host, role.Id, game.Now);
+        AddLike(host, role.Id, game.Now);
         role.Send(new building_info_add_liked_s2c(host.Id));
         role.Send(new building_info_like_success_s2c(host.Id));
     }
 
-    static void BeLiked(Role host, long guest, int time)
+    static void AddLike(Role host, long guest, int time)
     {
         var profile = host.State<TownProfile>();
         profile.Likes++;
@@ -119,8 +119,8 @@ public sealed class Visits(Game game) : IFeature
 
     static void Rename(Role role, string name)
     {
-        name = PlayerNames.Tidy(name);
-        Refusal.If(!PlayerNames.IsValid(name), Refusal.WrongName);
+        name = PlayerNames.Normalize(name);
+        Refusal.If(!PlayerNames.IsValid(name), Refusal.InvalidName);
         role.State<TownProfile>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));
@@ -130,7 +130,7 @@ public sealed class Visits(Game game) : IFeature
     void SendPage(Role role)
     {
         var profile = role.State<TownProfile>();
-        var from = Math.Max(0, profile.Read - Page);
+        var from = Math.Max(0, profile.Read - PageSize);
         building_visit[] page = [.. profile.Visits[from..profile.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
         profile.Read = from;
         role.Send(new building_visit_record_s2c(page, profile.Coins));

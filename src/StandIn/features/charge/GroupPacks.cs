@@ -12,12 +12,12 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(Stock(role, product).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product)!.limit, Refusal.SoldOut);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(PurchasesOf(role, product).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product)!.limit, Refusal.SoldOut);
 
     public void Deliver(Role role, recharge_protoItem product)
     {
         var row = RowOf(product)!;
-        Stock(role, product).Take(product.chargeid, 1, int.MaxValue);
+        PurchasesOf(role, product).Take(product.chargeid, 1, int.MaxValue);
         var goods = RewardLists.Pack(row.rewards, row.rewards_count);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new group_purchase_package_update_s2c(ToWire(role, product)));
@@ -29,9 +29,9 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
     g_p_data[] All(Role role) => [.. role.Products.Where(Sells).Select(product => ToWire(role, product))];
 
     g_p_data ToWire(Role role, recharge_protoItem product) =>
-        new(product.chargeid, (byte)Math.Min(byte.MaxValue, Stock(role, product).Counts.GetValueOrDefault(product.chargeid)), SecondsUntilReset(product));
+        new(product.chargeid, (byte)Math.Min(byte.MaxValue, PurchasesOf(role, product).Counts.GetValueOrDefault(product.chargeid)), SecondsUntilReset(product));
 
-    static PacksBought Stock(Role role, recharge_protoItem product) => (ChargeDefine.ChargeType)product.type switch
+    static PacksBought PurchasesOf(Role role, recharge_protoItem product) => (ChargeDefine.ChargeType)product.type switch
     {
         ChargeDefine.ChargeType.EVERYDAY => role.Today<PacksBought>(),
         ChargeDefine.ChargeType.EVERYWEEK => role.Week<PacksBought>(),

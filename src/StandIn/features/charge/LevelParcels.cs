@@ -14,7 +14,7 @@ public sealed class LevelParcels(Game game) : IFeature
 
     void Sell(Role role, level_pack_receive_c2s ask)
     {
-        var (row, bought) = (game.Table<level_pack_proto>().Requested(ask.level), role.State<Bought>().Levels);
+        var (row, bought) = (game.Table<level_pack_proto>().GetOrRefuse(ask.level), role.State<Bought>().Levels);
         Refusal.If(role[RoleKey.Level] < ask.level, Refusal.TooEarly);
         Refusal.If(bought.Contains(ask.level), Refusal.SoldOut);
         role.Pay(ResourceTypeDefine.GOLD, row.price);

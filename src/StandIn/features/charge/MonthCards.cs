@@ -16,7 +16,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     public void NewDay(Role role)
     {
         role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
-        Tell(role);
+        SendState(role);
     }
 
     public bool Sells(recharge_protoItem product) => product.type == (int)ChargeDefine.ChargeType.MONTH;
@@ -31,7 +31,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
         role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);
-        Tell(role);
+        SendState(role);
     }
 
     void Claim(Role role)
@@ -39,11 +39,11 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
         Refusal.If(StateOf(role) != MonthCardType.CANREWARD, Refusal.TooEarly);
         role.State<Card>().Claimed = game.Today;
         var goods = role.Award(DailyReward);
-        Tell(role);
+        SendState(role);
         role.Send(new card_mcard_rewards_s2c(goods));
     }
 
-    void Tell(Role role) => role.Send(new card_update_s2c((byte)StateOf(role), DaysLeftOf(role)));
+    void SendState(Role role) => role.Send(new card_update_s2c((byte)StateOf(role), DaysLeftOf(role)));
 
     int DaysLeftOf(Role role) => role.State<Card>().DaysLeft(game.Today);
 

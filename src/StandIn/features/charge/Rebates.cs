@@ -25,10 +25,10 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public void OnLogin(Role role)
     {
-        if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.HasJoined(role, this)) SendState(role, Season.Span(game));
     }
 
-    internal void Tell(Role role, (int Start, int End) season)
+    internal void SendState(Role role, (int Start, int End) season)
     {
         var ((start, end), purchases) = (season, Of(role));
         role.Send(new acc_charge_init_s2c(start, end, Tiers, purchases.Amount, [.. purchases.Claimed]));

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares the player of <see cref="SampleLogin"/> for the windows of packs, gifts and meals, and opens them.</summary>
 public sealed class SampleGifts : IWindowSetup
 {
-    const int HouseCall = 1711;
+    const int DefaultPackId = 1711;
 
     public bool CanOpen(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
 
@@ -19,14 +19,14 @@ public sealed class SampleGifts : IWindowSetup
     {
         if (window == ACTIVECHARGE_WND)
         {
-            TriggeredOffers.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : HouseCall);
+            TriggeredOffers.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : DefaultPackId);
             return;
         }
         (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1, 2], role.Game.Now);
-        Meals.Tell(role);
+        Meals.SendMeals(role);
     }
 
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         if (PopWindowManager.Instance.isOpen(window)) return false;

@@ -23,12 +23,12 @@ sealed class SampleOffers : IWindowSetup
         host.ChangePlayer(static role =>
         {
             var week = (role.Game.Now - Season.Day, role.Game.Now + 6 * Season.Day);
-            role.Game.Get<Rebates>().Tell(role, week);
-            role.Game.Get<Spending>().Tell(role, week);
+            role.Game.Get<Rebates>().SendState(role, week);
+            role.Game.Get<Spending>().SendState(role, week);
         });
     }
 
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         if (PopWindowManager.Instance.isOpen(window)) return PopWindowManager.Instance.IsFullyOpen(window);
         if (AccCostManager.Instance.GetIsInActivity() && ChargeFeedbackManager.Instance.SingleFeedIsOpen()) PopWindowManager.Instance.open(window);

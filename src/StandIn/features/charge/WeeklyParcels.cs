@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Packs that are on sale for a week. A player can buy each of them only a limited number of times a day or a week.</summary>
 public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 {
-    const int PacksPerWeek = 2, Daily = 1;
+    const int PacksPerWeek = 2, DailyLimitType = 1;
 
     public sealed class Parcels : PurchaseCounts
     {
@@ -15,7 +15,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     public void OnLogin(Role role)
     {
-        var now = role.State<Parcels>().Told = OnOffer;
+        var now = role.State<Parcels>().Told = PacksOnOffer;
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
@@ -24,7 +24,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     /// </summary>
     public void NewDay(Role role)
     {
-        var (told, now) = (role.State<Parcels>(), OnOffer);
+        var (told, now) = (role.State<Parcels>(), PacksOnOffer);
         foreach (var id in now)
         {
             if (told.Told.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
@@ -38,22 +38,22 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     public void Check(Role role, recharge_protoItem product)
     {
-        Refusal.If(!OnOffer.Contains(product.chargeid), Refusal.IsOver);
-        Refusal.If(Stock(role, product.chargeid).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product.chargeid)!.limittime, Refusal.SoldOut);
+        Refusal.If(!PacksOnOffer.Contains(product.chargeid), Refusal.IsOver);
+        Refusal.If(PurchasesOf(role, product.chargeid).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product.chargeid)!.limittime, Refusal.SoldOut);
     }
 
     public void Deliver(Role role, recharge_protoItem product)
     {
         var id = product.chargeid;
-        Stock(role, id).Take(id, 1, int.MaxValue);
+        PurchasesOf(role, id).Take(id, 1, int.MaxValue);
         var goods = RewardLists.All(RowOf(id)!.rewards);
         role.Receive(Mail.NoRoom, goods);
-        if (OnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
+        if (PacksOnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
         role.Send(new time_restrict_content_s2c(goods));
     }
 
-    /// <summary>The packs on offer this week. They rotate, so each pack returns after some weeks.</summary>
-    int[] OnOffer
+    /// <summary>The packs rotate, so each pack returns after some weeks.</summary>
+    int[] PacksOnOffer
     {
         get
         {
@@ -65,9 +65,9 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     time_restrict_gift_protoItem? RowOf(int chargeid) => game.Table<time_restrict_gift_proto>().Find(Role.KeyOfProduct(chargeid));
 
-    PurchaseCounts Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
+    PurchaseCounts PurchasesOf(Role role, int chargeid) => RowOf(chargeid)!.limittype == DailyLimitType ? role.Today<Parcels>() : role.Week<Parcels>();
 
     /// <summary>Describes a pack for the client. Its offer ends with the last second of Sunday.</summary>
     t_r_package ToWire(Role role, int chargeid) =>
-        new(chargeid, new Season(Season.Week, Season.Week).Span(game).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
+        new(chargeid, new Season(Season.Week, Season.Week).Span(game).End - 1, (byte)Math.Min(byte.MaxValue, PurchasesOf(role, chargeid).Counts.GetValueOrDefault(chargeid)));
 }

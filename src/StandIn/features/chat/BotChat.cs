@@ -6,18 +6,18 @@ namespace StandIn;
 public sealed partial class BotChat(Game game) : IFeature
 {
     const int Pause = 120;
-    const int MinReplySeconds = 3, Longest = 9;
-    const string Gossips = "gossip";
+    const int MinReplySeconds = 3, MaxReplySeconds = 9;
+    const string GossipDocument = "gossip";
 
     /// <summary>
     /// Rows of broadcast_proto with chat lines about a hero met, an item found or a level reached. The first three are in the first person. The
     /// others are announcements.
     /// </summary>
-    const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
+    const int HeroMetLine = 1, ItemFoundLine = 2, LevelReachedLine = 3, HeroMetNews = 11, ItemFoundNews = 12, LevelReachedNews = 13;
 
     /// <summary>The first row of each group of chat lines: small talk, answers to greetings, answers to questions, and other answers.</summary>
-    const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
-    static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
+    const int FirstSmallTalk = 21, FirstGreetingReply = 51, FirstQuestionReply = 61, FirstOtherReply = 71;
+    static readonly int[] newsItems = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
 
     /// <summary>Runs after the friends feature, whose data it changes: an answer may add the simulated player to the role's contacts.</summary>
     public int Order => 110;
@@ -27,17 +27,17 @@ public sealed partial class BotChat(Game game) : IFeature
         foreach (var reply in role.State<Replies>().Due.FindAll(reply => reply.Time <= game.Now))
         {
             role.State<Replies>().Due.Remove(reply);
-            if (reply.Line == 0) Talks.Answer(role, reply.From, reply.Text);
+            if (reply.Line == 0) Talks.ReceiveBotReply(role, reply.From, reply.Text);
             else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
         }
-        if (game.Request is { IsPoll: true }) Gossip();
+        if (game.Request is { IsPoll: true }) PostGossip();
     }
 
     /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
     internal static void ReplyTo(Role role, long bot, string text)
     {
         if (role.State<Replies>().Due.Exists(reply => reply.From == bot && reply.Line == 0)) return;
-        Plan(role, new Reply { From = bot, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
+        ScheduleReply(role, new Reply { From = bot, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
     /// <summary>Lets a simulated player answer a public message after a moment, unless another player who could answer is online.</summary>
@@ -48,13 +48,13 @@ public sealed partial class BotChat(Game game) : IFeature
         long[] near = [.. BotPlayers.All(game).Where(id => !role.IsBlocked(id))];
         if (near.Length == 0) return;
         // Postpones the next news from simulated players, so that none appears between the message and its answer.
-        game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
-        Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
+        game.Store.GetDeferred<Gossiping>(GossipDocument).Last = game.Now;
+        ScheduleReply(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
     }
 
-    static void Plan(Role role, Reply reply)
+    static void ScheduleReply(Role role, Reply reply)
     {
-        reply.Time = role.Game.Now + GameRandom.Next(MinReplySeconds, Longest);
+        reply.Time = role.Game.Now + GameRandom.Next(MinReplySeconds, MaxReplySeconds);
         role.State<Replies>().Due.Add(reply);
     }
 
@@ -64,7 +64,8 @@ public sealed partial class BotChat(Game game) : IFeature
     static int LineFor(Role role, string text)
     {
         var replies = role.State<Replies>();
-        var line = Lines(role.Game, Hello().IsMatch(text) ? Greetings : text.AsSpan().ContainsAny("?？؟") ? Answers : Agreements).MinBy(each => replies.Heard.GetValueOrDefault(each));
+        var line = Lines(role.Game, GreetingPattern().IsMatch(text) ? FirstGreetingReply : text.AsSpan().ContainsAny("?？؟") ? FirstQuestionReply : FirstOtherReply)
+            .MinBy(each => replies.Heard.GetValueOrDefault(each));
         replies.Heard[line] = ++replies.Count;
         return line;
     }
@@ -75,9 +76,9 @@ public sealed partial class BotChat(Game game) : IFeature
         for (var line = first; rows.FindById(line) is not null; line++) yield return line;
     }
 
-    void Gossip()
+    void PostGossip()
     {
-        var latest = game.Store.GetDeferred<Gossiping>(Gossips);
+        var latest = game.Store.GetDeferred<Gossiping>(GossipDocument);
         if (game.Now - latest.Last < Pause) return;
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;
@@ -86,20 +87,20 @@ public sealed partial class BotChat(Game game) : IFeature
         if (!BotPlayers.ExistsIn(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
         // Uses each first-person chat line only once a day. Players would notice a repeated line, even if the line named a different hero or item.
-        int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
+        int[] own = [.. Lines(game, FirstSmallTalk).Concat([HeroMetLine, ItemFoundLine, LevelReachedLine]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
-        var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
+        var line = isOwn ? Game.Any(own) : Game.Any([HeroMetNews, ItemFoundNews, LevelReachedNews]);
         var (type, value) = NewsOf(line, teller);
         if (!latest.Said.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
         rkv[] what = value == 0 ? [] : [Param(type, value)];
-        Announce(game, isOwn ? new system_broadcast_s2c(line, what, teller) : new system_broadcast_s2c(line, [Named(teller), .. what], new display_role { rolename = "" }));
+        Announce(game, isOwn ? new system_broadcast_s2c(line, what, teller) : new system_broadcast_s2c(line, [PlayerParam(teller), .. what], new display_role { rolename = "" }));
     }
 
     (BroadCastDefine.BroadCastType Type, int Value) NewsOf(int line, display_role teller) => line switch
     {
-        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, Game.Any(AvailableHeroes).Number),
-        Found or TownFound => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds)),
-        Grown or TownGrown => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
+        HeroMetLine or HeroMetNews => (BroadCastDefine.BroadCastType.HERO, Game.Any(AvailableHeroes).Number),
+        ItemFoundLine or ItemFoundNews => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(newsItems)),
+        LevelReachedLine or LevelReachedNews => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
         _ => default,
     };
 
@@ -110,7 +111,7 @@ public sealed partial class BotChat(Game game) : IFeature
         foreach (var listener in Talks.Listeners(game)) game.Role(listener).Send(news);
     }
 
-    internal static rkv Named(display_role role) => new((int)BroadCastDefine.BroadCastType.ROLE,
+    internal static rkv PlayerParam(display_role role) => new((int)BroadCastDefine.BroadCastType.ROLE,
     [
         kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, role.roleid),
         new kvobject { key = BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING, value = role.rolename },
@@ -119,7 +120,7 @@ public sealed partial class BotChat(Game game) : IFeature
     internal static rkv Param(BroadCastDefine.BroadCastType type, int value) => new((int)type, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, value)]);
 
     [GeneratedRegex(@"^\W*((hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет)\b|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
-    private static partial Regex Hello();
+    private static partial Regex GreetingPattern();
 
     public sealed class Gossiping
     {

@@ -5,14 +5,14 @@ namespace StandIn;
 /// <summary>The chat: public, in guilds and groups, and between two players.</summary>
 public sealed class Talks(Game game) : IFeature
 {
-    const int TooFast = 66, PlayerIsBlocked = 64;
-    const int Kept = 25;
+    const int TooFastError = 66, PlayerIsBlocked = 64;
+    const int MaxSavedLines = 25;
 
     /// <summary>
     /// The number of a player's messages that may arrive in the same second. A bad connection can delay several messages and then deliver them
     /// together.
     /// </summary>
-    const int Together = 5;
+    const int MaxBurstMessages = 5;
 
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
@@ -35,7 +35,7 @@ public sealed class Talks(Game game) : IFeature
     {
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
-            [.. Latest(Past(role)).Select(line => ToWire(game, line))],
+            [.. TrimHistory(HistoryOf(role)).Select(line => ToWire(game, line))],
             [.. talks.Where(talk => IsListed(role, talk.Key))
                 .Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
@@ -54,10 +54,10 @@ public sealed class Talks(Game game) : IFeature
 
     const string World = "rooms/world";
 
-    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !HasBlocked(role, line.From))
+    IEnumerable<Line> HistoryOf(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !HasBlocked(role, line.From))
         .Concat(role.State<PrivateTalks>().Talks.Where(talk => IsListed(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
 
-    static Line[] Latest(IEnumerable<Line> past)
+    static Line[] TrimHistory(IEnumerable<Line> past)
     {
         Line[] lines = [.. past.OrderBy(static line => line.Time)];
         var (from, room) = (lines.Length, MaxHistoryBytes);
@@ -67,18 +67,18 @@ public sealed class Talks(Game game) : IFeature
 
     void Say(Role role, chat_c2s ask)
     {
-        var text = PlayerTexts.Tidy(ask.msginfo);
-        Refusal.If(text.Length == 0 || Engine.UIInput.WeightOf(text) > ChatDefine.MAX_ENGINPUT_NUM, Refusal.WrongText);
+        var text = PlayerTexts.CleanUp(ask.msginfo);
+        Refusal.If(text.Length == 0 || Engine.UIInput.WeightOf(text) > ChatDefine.MAX_ENGINPUT_NUM, Refusal.InvalidText);
         var voice = role.State<Voice>();
-        var spoken = Math.Max(voice.Last, game.Now - Together) + 1;
-        Refusal.If(spoken > game.Now, TooFast);
+        var spoken = Math.Max(voice.Last, game.Now - MaxBurstMessages) + 1;
+        Refusal.If(spoken > game.Now, TooFastError);
         voice.Last = spoken;
-        role.Did(Deed.Spoke);
+        role.Did(Deed.SentChatMessage);
         var line = new Line { Channel = ask.type, From = role.Id, Text = text, Time = game.Now };
         switch ((ChatChannelType)ask.type)
         {
             case ChatChannelType.WORLD:
-                Tell(game, line);
+                PostInPublic(game, line);
                 BotChat.ReplyInPublic(role, line.Text);
                 break;
             case ChatChannelType.PRIVATE:
@@ -94,15 +94,15 @@ public sealed class Talks(Game game) : IFeature
         }
     }
 
-    internal static void Tell(Game game, Line line)
+    internal static void PostInPublic(Game game, Line line)
     {
         var lines = game.Store.Get<Room>(World).Lines;
         lines.Add(line);
-        if (lines.Count > Kept) lines.RemoveAt(0);
+        if (lines.Count > MaxSavedLines) lines.RemoveAt(0);
         Send(game, Listeners(game), line);
     }
 
-    internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsHere).ToArray();
+    internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsActive).ToArray();
 
     /// <summary>Saves a private message for both players and sends it. Adds the players to each other's contacts.</summary>
     void Whisper(Role role, long to, Line line)
@@ -117,24 +117,24 @@ public sealed class Talks(Game game) : IFeature
 
     internal static void Receive(Role role, long partner, Line line)
     {
-        role.Bind(partner, FriendType.STRANGER);
-        Keep(role, partner, line);
+        role.AddBond(partner, FriendType.STRANGER);
+        SaveLine(role, partner, line);
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }
 
-    internal static void Answer(Role role, long bot, string text)
+    internal static void ReceiveBotReply(Role role, long bot, string text)
     {
         if (!HasBlocked(role, bot))
             Receive(role, bot, new Line { Channel = (int)ChatChannelType.PRIVATE, From = bot, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
-    static void Keep(Role role, long partner, Line line)
+    static void SaveLine(Role role, long partner, Line line)
     {
         var talks = role.State<PrivateTalks>().Talks;
         if (!talks.TryGetValue(partner, out var talk)) talks[partner] = talk = new();
         talk.Lines.Add(line);
-        if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
-        talk.IsUnread |= line.From == partner && !role.IsHere;
+        if (talk.Lines.Count > MaxSavedLines) talk.Lines.RemoveAt(0);
+        talk.IsUnread |= line.From == partner && !role.IsActive;
         if (talks.Count <= MaxTalks) return;
         // If there are too many conversations, removes an old one. Conversations in which the role has never written are removed first. The current
         // conversation always stays.

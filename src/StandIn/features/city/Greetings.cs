@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Greetings(Game game) : IFeature
 {
     const int TrustGain = 2;
-    const byte ByPlayer = (byte)CampInteractiveDefine.RefreshType.ACTIVE, ByClock = (byte)CampInteractiveDefine.RefreshType.BEACTIVE;
+    const byte PlayerRefresh = (byte)CampInteractiveDefine.RefreshType.ACTIVE, TimedRefresh = (byte)CampInteractiveDefine.RefreshType.BEACTIVE;
 
     public void Register(Routes on) => on.Msg<camp_interactive_do_c2s>(Speak);
 
@@ -30,31 +30,31 @@ public sealed class Greetings(Game game) : IFeature
     {
         var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<Spoken>(), role.Today<SpokenToday>());
         Refusal.If(spoken.Heroes.Contains(hero.Id) || spoken.Heroes.Count >= Number(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1), Refusal.TooEarly);
-        Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.EnoughForToday);
+        Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.DailyLimitReached);
         if (spoken.Heroes.Count == 0) spoken.Since = game.Now;
         spoken.Heroes.Add(hero.Id);
         today.Count++;
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
-        Tell(role, ByPlayer);
+        SendState(role, PlayerRefresh);
         role.GainTrust(hero, TrustGain);
-        role.Did(Deed.Chatted);
+        role.Did(Deed.TalkedToHero);
         role.Send(new camp_interactive_do_success_s2c(hero.Id, TrustGain));
     }
 
     static void BeginPeriod(Role role)
     {
         role.State<Spoken>().Heroes.Clear();
-        Tell(role, ByClock);
+        SendState(role, TimedRefresh);
     }
 
-    static void Tell(Role role, byte why)
+    static void SendState(Role role, byte why)
     {
         var heroes = role.State<Spoken>().Heroes;
         role.Send(new camp_interactive_update_times_in_period_s2c((byte)heroes.Count, why));
         role.Send(new camp_interactive_update_heroids_in_period_s2c([.. heroes], why));
     }
 
-    internal int LeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<SpokenToday>().Count;
+    internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<SpokenToday>().Count;
 
     int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
 

@@ -28,10 +28,10 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     const int TooManyTeams = 301;
 
-    const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, GuaranteedRate = 1000;
+    const int TeamLimitEffect = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, GuaranteedRate = 1000;
 
     public bool CanHeroesFight => true;
-    public bool IsFarAway => true;
+    public bool AreHeroesOutOfTown => true;
 
     public byte HelpType => 1;
 
@@ -45,11 +45,11 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public void Register(Routes on)
     {
-        on.Msg<sally_refresh_c2s>(Renew);
+        on.Msg<sally_refresh_c2s>(RefreshErrand);
         on.Msg<sally_go_c2s>(Go);
         on.Msg<sally_abort_c2s>(CallBack);
         on.Msg<sally_help_c2s>(AskForHelp);
-        on.Msg<sally_check_result_c2s>(Return);
+        on.Msg<sally_check_result_c2s>(ClaimResult);
     }
 
     public void OnLogin(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Places.Values.Select(ToWire)]));
@@ -61,7 +61,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         foreach (var seen in board.Places.Values) seen.IsUnseen = false;
         foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(row.Number) && IsOpen(role, row)))
         {
-            var errand = board.Places[row.Number] = Offer(role, row.Number);
+            var errand = board.Places[row.Number] = CreateErrand(role, row.Number);
             role.Send(new sally_add_data_s2c(ToWire(errand)));
         }
         foreach (var errand in board.Places.Values.Where(errand => errand.IsGoing && errand.Ends <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Note.heroids);
@@ -73,23 +73,23 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
 
-    void Renew(Role role, sally_refresh_c2s ask)
+    void RefreshErrand(Role role, sally_refresh_c2s ask)
     {
-        var errand = Offered(role, ask.id);
-        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.Ends - game.Now, Common(COMMON_SALLY_COST_GOLD)));
+        var errand = OfferedErrand(role, ask.id);
+        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.Ends - game.Now, Setting(COMMON_SALLY_COST_GOLD)));
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Self_Refresh, [Replace(role, errand)]));
         role.Send(new sally_refresh_s2c(ask.id));
     }
 
     sally_data Replace(Role role, Errand errand)
     {
-        var next = Offer(role, errand.Note.id);
+        var next = CreateErrand(role, errand.Note.id);
         (errand.Note, errand.Ends, errand.Rate) = (next.Note, next.Ends, 0);
         return ToWire(errand);
     }
 
     /// <summary>Creates an errand that suits the role's best heroes and is not on the board yet.</summary>
-    Errand Offer(Role role, int place)
+    Errand CreateErrand(Role role, int place)
     {
         const int team = 3;
         var level = role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(team).DefaultIfEmpty(1).Average();
@@ -103,7 +103,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         {
             Note = new sally_data
             {
-                id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = Wishes(role),
+                id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = CreateBonuses(role),
                 base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
                 extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
@@ -115,7 +115,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     /// Chooses a random speciality that one of the player's heroes has, and returns a bonus for teams with this speciality. The same speciality has a
     /// different ID for each hero, so the bonus lists several IDs. Returns no bonus if no hero has a speciality, as with new players.
     /// </summary>
-    sally_info[] Wishes(Role role)
+    sally_info[] CreateBonuses(Role role)
     {
         (SallyEffectType Effect, int Value)[] thanks = [(SallyEffectType.ReduceTime, 300), (SallyEffectType.ReduceCost, 500), (SallyEffectType.TaskAddRate, 100),
             (SallyEffectType.TaskExtraAddRate, 200)];
@@ -133,25 +133,25 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     void Go(Role role, sally_go_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_SALLY);
-        var (errand, board) = (Offered(role, ask.id), role.State<ErrandBoard>());
+        var (errand, board) = (OfferedErrand(role, ask.id), role.State<ErrandBoard>());
         var row = Row(errand.Note.protoid);
         Hero[] heroes = [.. ask.heroids.Distinct().Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > row.limit_nums, Refusal.Failed);
-        Refusal.If(heroes.Any(hero => IsAway(role, hero.Id)), Refusal.HeroIsBusy);
-        Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(Teams), TooManyTeams);
-        var force = heroes.Sum(hero => HeroNumbers.ForceOf(role, hero));
-        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => HasSkillFor(hero, wish))).Select(static wish => (wish.type, wish.value)), Common);
+        Refusal.If(heroes.Any(hero => IsBusy(role, hero.Id)), Refusal.HeroIsBusy);
+        Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(TeamLimitEffect), TooManyTeams);
+        var force = heroes.Sum(hero => HeroAttributes.ForceOf(role, hero));
+        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => HasSkillFor(hero, wish))).Select(static wish => (wish.type, wish.value)), Setting);
         role.Pay(ResourceTypeDefine.PHYSICAL, plan.Stamina);
         (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
         role.Send(new sally_go_s2c(ask.id));
-        role.Did(Deed.SentOut, 1, [.. heroes.Select(static hero => hero.Id)]);
+        role.Did(Deed.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
     }
 
     static bool HasSkillFor(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
-    /// <summary>Whether a hero is too busy for an errand. Heroes on guard duty and fallen heroes can still go.</summary>
-    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Keeps(role, hero));
+    /// <summary>Heroes on guard duty and fallen heroes can still go on an errand.</summary>
+    bool IsBusy(Role role, long hero) => this.Occupies(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Occupies(role, hero));
 
     /// <summary>Calls the team back before the errand is finished. The stamina is not refunded, and the errand is offered again.</summary>
     void CallBack(Role role, sally_abort_c2s ask)
@@ -187,9 +187,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         return errand.Ends > game.Now;
     }
 
-    void Return(Role role, sally_check_result_c2s ask)
+    void ClaimResult(Role role, sally_check_result_c2s ask)
     {
-        var errand = At(role, ask.id);
+        var errand = ErrandAt(role, ask.id);
         Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
         var (note, rate) = (errand.Note, errand.Rate);
         var isDone = GameRandom.Next(GuaranteedRate) < rate;
@@ -205,24 +205,24 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Send(new sally_status_update_s2c(errand.Note.id, errand.Note.status, Left(errand), heroes));
     }
 
-    static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
+    static Errand ErrandAt(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
     /// Returns the errand on offer in a slot. Refuses the request if the errand has just replaced another one, since the player has not seen it yet.
     /// </summary>
-    Errand Offered(Role role, int place)
+    Errand OfferedErrand(Role role, int place)
     {
-        var errand = At(role, place);
+        var errand = ErrandAt(role, place);
         Refusal.If(!errand.IsOffered, Refusal.Failed);
         Refusal.If(errand.IsUnseen, Refusal.IsOver);
         return errand;
     }
 
-    static Errand Going(Role role, int place) => At(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
+    static Errand Going(Role role, int place) => ErrandAt(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
 
-    sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().Required(kind);
+    sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().GetRequired(kind);
 
-    int Common(string key) => game.Table<sally_common_proto>().Find(key)?.value ?? 0;
+    int Setting(string key) => game.Table<sally_common_proto>().Find(key)?.value ?? 0;
 
     int Left(Errand errand) => Math.Max(0, errand.Ends - game.Now);
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares the list of errands, with one team that is away and one that has returned.</summary>
 public sealed class SampleErrands : IWindowSetup
 {
-    static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
+    static readonly int[] heroIds = [40301, 50101, 40401, 30201, 30501];
 
     public bool CanOpen(string window) => window is SALLY_WND or SALLY_INFO_WND or SALLY_RESULT_WND;
 
@@ -11,7 +11,7 @@ public sealed class SampleErrands : IWindowSetup
     {
         // Creates a guild, since its members can help with long errands.
         new SampleGuild().Prepare(role);
-        foreach (var hero in company) role.Join(hero);
+        foreach (var hero in heroIds) role.Join(hero);
         foreach (var hero in role.Company.Heroes)
         {
             hero.Level = Math.Max(hero.Level, 20);

@@ -7,7 +7,7 @@ namespace StandIn;
 public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const byte Dungeon = 1;
-    const int Place = 3;
+    const int BattlegroundId = 3;
 
     public sealed class MarketRecord
     {
@@ -33,15 +33,15 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     static MarketRecord Of(Role role) => role.During<MarketRecord>(EventCalendar.EventDungeon);
 
-    MarketRecord Now(Role role) => SeasonalEvents.Data<MarketRecord>(role, this);
+    MarketRecord CurrentRecordOf(Role role) => SeasonalEvents.Data<MarketRecord>(role, this);
 
     public void Register(Routes on)
     {
         on.Msg<flexible_ins_fight_c2s>(Fight);
-        on.Msg<flexible_ins_recv_award_c2s>(TakeAward);
-        on.Msg<flexible_ins_recv_target_c2s>(TakeTarget);
+        on.Msg<flexible_ins_recv_award_c2s>(ClaimAward);
+        on.Msg<flexible_ins_recv_target_c2s>(ClaimTargetReward);
         on.Msg<flexible_ins_event_finish_c2s>(FinishStory);
-        on.Msg<flexible_ins_recv_event_c2s>(TakeStory);
+        on.Msg<flexible_ins_recv_event_c2s>(ClaimStoryReward);
     }
 
     public void OnLogin(Role role)
@@ -85,7 +85,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
-    flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().Requested(id);
+    flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().GetOrRefuse(id);
 
     flexible_ins_t[] TargetsOf(MarketRecord progress) => [.. Targets.Select(target => ToWire(progress, target))];
 
@@ -95,10 +95,10 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     static TASK_STATE StateOf(MarketRecord progress, flexible_ins_target_protoItem target) =>
         progress.PaidTargets.Contains(target.Number) ? TASK_STATE.HISTORY : progress.Targets.GetValueOrDefault(target.Number) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
 
-    void TakeAward(Role role, flexible_ins_recv_award_c2s ask)
+    void ClaimAward(Role role, flexible_ins_recv_award_c2s ask)
     {
-        var progress = Now(role);
-        var award = game.Table<flexible_ins_award_proto>().Requested(ask.award);
+        var progress = CurrentRecordOf(role);
+        var award = game.Table<flexible_ins_award_proto>().GetOrRefuse(ask.award);
         Refusal.If(progress.Points < award.point || progress.Awards.Contains(ask.award), Refusal.TooEarly);
         progress.Awards.Add(ask.award);
         var rewards = role.Award(award.rewards);
@@ -106,10 +106,10 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_recv_award_success_s2c(ask.award, rewards));
     }
 
-    void TakeTarget(Role role, flexible_ins_recv_target_c2s ask)
+    void ClaimTargetReward(Role role, flexible_ins_recv_target_c2s ask)
     {
-        var progress = Now(role);
-        var target = game.Table<flexible_ins_target_proto>().Requested(ask.protoid);
+        var progress = CurrentRecordOf(role);
+        var target = game.Table<flexible_ins_target_proto>().GetOrRefuse(ask.protoid);
         Refusal.If(StateOf(progress, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
         progress.PaidTargets.Add(ask.protoid);
         var rewards = role.Award(target.rewards);
@@ -119,17 +119,17 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     void FinishStory(Role role, flexible_ins_event_finish_c2s ask)
     {
-        var progress = Now(role);
-        Refusal.If(ask.eventid == 0 || progress.Story != ask.eventid, Refusal.NotThere);
+        var progress = CurrentRecordOf(role);
+        Refusal.If(ask.eventid == 0 || progress.Story != ask.eventid, Refusal.NotFound);
         progress.Story = 0;
         progress.Heard.Add(ask.eventid);
         role.Send(new flexible_ins_event_finish_s2c(ask.eventid));
         role.Send(new flexible_ins_add_finished_event_s2c(ask.eventid));
     }
 
-    void TakeStory(Role role, flexible_ins_recv_event_c2s ask)
+    void ClaimStoryReward(Role role, flexible_ins_recv_event_c2s ask)
     {
-        var progress = Now(role);
+        var progress = CurrentRecordOf(role);
         Refusal.If(!progress.Heard.Remove(ask.eventid), Refusal.TooEarly);
         progress.PaidStories.Add(ask.eventid);
         var rewards = role.Award(StoryRow(ask.eventid).rewards);
@@ -153,18 +153,18 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     void Fight(Role role, flexible_ins_fight_c2s ask)
     {
-        var (progress, site) = (Now(role), SiteRow(ask.site));
+        var (progress, site) = (CurrentRecordOf(role), SiteRow(ask.site));
         Refusal.If(!IsOpen(progress, ask.site), Refusal.TooEarly);
         game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.FLEXIBLE, Place = Place, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
+            Type = (int)BattleType.FLEXIBLE, Place = BattlegroundId, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
             HadWon = progress.Site != ask.site, TeamSkills = [site.skillId],
         });
     }
 
     public void Begin(Role role, Battle battle)
     {
-        var progress = Now(role);
+        var progress = CurrentRecordOf(role);
         // Checks again whether the site is unlocked. The fight may have been offered in an earlier run of the event, in which the role had unlocked
         // more sites.
         Refusal.If(!IsOpen(progress, battle.Stage.Level), Refusal.TooEarly);
@@ -206,7 +206,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     // Points and tokens
 
-    public bool Keeps(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
+    public bool Owns(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
 
     public long Count(Role role, int resource) => !SeasonalEvents.HasJoined(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
 

@@ -45,23 +45,23 @@ public sealed class TrekVote
 }
 
 /// <summary>The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight.</summary>
-public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
+public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboardSource
 {
-    const int Ground = 15;
+    const int BattlegroundId = 15;
 
     LuckyVote Vote => game.Get<LuckyVote>();
 
     public void Register(Routes on)
     {
         on.Msg<expedition_apply_c2s>(SetOut);
-        on.Msg<expedition_query_hero_c2s>((role, ask) => role.Send(new expedition_hero_info_s2c(Page(Find(role, ask.heroid)))));
+        on.Msg<expedition_query_hero_c2s>((role, ask) => role.Send(new expedition_hero_info_s2c(HeroPageOf(Find(role, ask.heroid)))));
         on.Msg<expedition_prepare_battle_c2s>((role, ask) =>
         {
             var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
             Refusal.If(!role.Today<ExpeditionRun>().Team.Exists(IsAlive), Refusal.TooEarly);
             game.Get<Battles>().Offer(role, StageOf(role, site));
         });
-        on.Msg<expedition_reward_site_recv_c2s>(LookAround);
+        on.Msg<expedition_reward_site_recv_c2s>(CollectMarks);
         on.Msg<expedition_reward_site_relive_c2s>(Cure);
         on.Msg<expedition_final_site_recv_c2s>(OpenChest);
     }
@@ -83,8 +83,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var (run, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().Requested(ask.difficulty));
-        Refusal.If(run.Difficulty != 0, Refusal.EnoughForToday);
+        var (run, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().GetOrRefuse(ask.difficulty));
+        Refusal.If(run.Difficulty != 0, Refusal.DailyLimitReached);
         Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > route.limit || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
@@ -110,7 +110,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     void MoveOn(Role role)
     {
         var run = role.Today<ExpeditionRun>();
-        run.Site = run.Site % 100 < ExpeditionRows.Sites ? run.Site + 1 : 0;
+        run.Site = run.Site % 100 < ExpeditionRows.SiteCount ? run.Site + 1 : 0;
         (run.Left, run.Hurt) = (Units.PerMille, []);
         role.Send(new expedition_update_cur_site_s2c(run.Site));
         if (ChestAt(game, run.Site).Length > 0) OpenRouteAfter(role, run.Difficulty);
@@ -127,7 +127,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         if (route == record.Opened && role.Game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null) role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
     }
 
-    void LookAround(Role role, expedition_reward_site_recv_c2s ask)
+    void CollectMarks(Role role, expedition_reward_site_recv_c2s ask)
     {
         var marks = new rw(ResourceTypeDefine.EXPEDITION_SCORE, Stop(role, ask.site, SITE_TYPE.REWARD).rewards, 0);
         role.Give(marks);
@@ -152,7 +152,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        role.Did(Deed.Travelled);
+        role.Did(Deed.FinishedExpedition);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 
@@ -163,7 +163,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
         var (id, run) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
-        return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(run.Hurt) };
+        return new Stage { Type = (int)BattleType.EXPEDITION, Place = BattlegroundId, Outpost = site.outpostId,
+            Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(run.Hurt) };
     }
 
     /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
@@ -172,12 +173,12 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>Ends a fight. If midnight has passed during the last fight of a route, a victory still brings the final chest.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        var (run, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
+        var (run, foes) = (role.Today<ExpeditionRun>(), EnemiesAt(battle.Stage, outcome));
         var fallen = foes.Where(foe => outcome.IsWon || foe.Left == 0).ToArray();
         var marks = fallen.Where(static foe => !foe.HadFallen).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, battle.TeamIds());
         if (run.Difficulty == 0 || run.Site != battle.Stage.Level)
-            return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
+            return new BattleEnd(outcome.IsWon, [.. AddMarks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestAfter(role, battle.Stage.Level) : []]);
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(ApplyInjuries(Find(role, hero.Id), outcome)))]));
         run.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
         run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
@@ -185,17 +186,17 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         if (outcome.IsWon)
         {
             MoveOn(role);
-            return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
+            return new BattleEnd(true, AddMarks(role, battle.Stage.Level, marks));
         }
         // If some heroes can still fight, the player can try again, so the expedition is not lost yet. The rewards for fallen enemies are given
         // immediately.
-        if (run.Team.Exists(IsAlive)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+        if (run.Team.Exists(IsAlive)) return new BattleEnd(false, AddMarks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
-        return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+        return new BattleEnd(false, AddMarks(role, battle.Stage.Level, marks));
     }
 
-    rw[] ChestBehind(Role role, int site)
+    rw[] ChestAfter(Role role, int site)
     {
         var chest = ChestAt(game, site + 1);
         if (chest.Length > 0) OpenRouteAfter(role, ExpeditionRows.RouteOf(site));
@@ -204,23 +205,23 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     /// <summary>An enemy at the current site.</summary>
     /// <param name="HadFallen">Whether the enemy fell in an earlier fight.</param>
-    readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left, bool HadFallen);
+    readonly record struct Enemy(long Id, int Wave, creature_protoItem Row, long Left, bool HadFallen);
 
     /// <summary>All enemies at the site, including those who fell in earlier fights.</summary>
-    Foe[] Foes(Stage stage, BattleOutcome outcome) =>
+    Enemy[] EnemiesAt(Stage stage, BattleOutcome outcome) =>
     [
         .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
         {
             var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
             var before = stage.Hurt.GetValueOrDefault(id);
-            return new Foe(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
+            return new Enemy(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
         })),
     ];
 
     int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
 
     /// <summary>Adds Trail Marks to the route's total for the leaderboards, and returns them as a reward.</summary>
-    static rw[] Marks(Role role, int site, int count)
+    static rw[] AddMarks(Role role, int site, int count)
     {
         if (count == 0) return [];
         var marks = role.State<TrekRecord>().Marks;
@@ -230,7 +231,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
     }
 
-    public bool Ranks(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
+    public bool HasScoresFor(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
 
     public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
 
@@ -259,7 +260,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             var improve = game.Table<expedition_lucky_proto>().FindById(role.HeroRow(hero.Proto).star)?.improve ?? 0;
             copy.Strengthen(Units.PerMille + improve, Units.PerMille);
         }
-        return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
+        return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemAt).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
 
     expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
@@ -279,12 +280,12 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             ATTR_STATE => IsAlive(traveller) ? 1 : 0,
             _ => number.Value,
         })),
-        HeroNumbers.ToWire(traveller.Hero.Wounds),
+        HeroAttributes.ToWire(traveller.Hero.Wounds),
     ];
 
-    static hero_inspect_info Page(Traveller traveller)
+    static hero_inspect_info HeroPageOf(Traveller traveller)
     {
         kvobject[][] robots = [.. traveller.Robots.Select(static robot => new[] { kvobject.Of(ATTR_PROTOID, robot[0]), kvobject.Of(ATTR_LEVEL, robot[1]) })];
-        return new(traveller.Hero.Id, Numbers(traveller), traveller.Hero.SkillsOnPage(), robots.ElementAtOrDefault(0) ?? [], robots.ElementAtOrDefault(1) ?? []);
+        return new(traveller.Hero.Id, Numbers(traveller), traveller.Hero.SkillsToWire(), robots.ElementAtOrDefault(0) ?? [], robots.ElementAtOrDefault(1) ?? []);
     }
 }

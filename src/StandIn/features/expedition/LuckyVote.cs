@@ -12,13 +12,13 @@ public sealed class Ballots
 /// </summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
-    const int Winners = 3, WeeksOff = 3, DaysOfWeek = 7;
+    const int WinnerCount = 3, WeeksUntilReelection = 3, DaysPerWeek = 7;
 
     Ballots Ballots => game.Store.Get<Ballots>("expedition-votes");
 
     public void Register(Routes on)
     {
-        on.Msg<expedition_query_vote_c2s>((role, _) => role.Send(new expedition_vote_info_s2c(ToWire(game.Week, Standing(game.Week)), Past(1), Past(2), Past(3))));
+        on.Msg<expedition_query_vote_c2s>((role, _) => role.Send(new expedition_vote_info_s2c(ToWire(game.Week, StandingsOf(game.Week)), PastVote(1), PastVote(2), PastVote(3))));
         on.Msg<expedition_vote_c2s>(Vote);
     }
 
@@ -32,30 +32,30 @@ public sealed class LuckyVote(Game game) : IFeature
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
         var own = role.Today<TrekVote>();
-        Refusal.If(own.Hero != 0, Refusal.EnoughForToday);
+        Refusal.If(own.Hero != 0, Refusal.DailyLimitReached);
         Refusal.If(!Candidates(game.Week).Contains(ask.protoid) || !role.Handbook.Heroes.Contains(ask.protoid), Refusal.Failed);
         own.Hero = ask.protoid;
         if (!Ballots.Votes.TryGetValue(game.Week, out var votes)) Ballots.Votes[game.Week] = votes = [];
         votes[ask.protoid] = votes.GetValueOrDefault(ask.protoid) + 1;
         role.Send(new expedition_update_voted_hero_s2c(ask.protoid));
-        role.Send(new expedition_vote_success_s2c(ask.protoid, Standing(game.Week).First(ballot => ballot.protoid == ask.protoid).votes));
+        role.Send(new expedition_vote_success_s2c(ask.protoid, StandingsOf(game.Week).First(ballot => ballot.protoid == ask.protoid).votes));
     }
 
-    expedition_history_vote Past(int weeksAgo) => ToWire(game.Week - weeksAgo, Result(game.Week - weeksAgo));
+    expedition_history_vote PastVote(int weeksAgo) => ToWire(game.Week - weeksAgo, Result(game.Week - weeksAgo));
 
     static expedition_history_vote ToWire(int week, IEnumerable<expedition_vote> ballots) => new(PhaseOf(week), [.. ballots]);
 
     /// <summary>Returns the name of a week's vote, which is the week's number in the year.</summary>
-    static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysOfWeek - 3))}";
+    static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysPerWeek - 3))}";
 
     /// <summary>Returns the winners of a week. The first call saves the winners, so that they never change.</summary>
     expedition_vote[] Result(int week)
     {
         if (Ballots.Results.TryGetValue(week, out var known)) return known;
-        return Ballots.Results[week] = [.. Standing(week).Take(Winners)];
+        return Ballots.Results[week] = [.. StandingsOf(week).Take(WinnerCount)];
     }
 
-    IEnumerable<expedition_vote> Standing(int week) =>
+    IEnumerable<expedition_vote> StandingsOf(int week) =>
         Candidates(week).Select(hero => new expedition_vote(hero, BotVotesFor(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
@@ -65,14 +65,15 @@ public sealed class LuckyVote(Game game) : IFeature
     /// </summary>
     int[] Candidates(int week)
     {
-        var resting = week <= game.Week - WeeksOff ? [] : Enumerable.Range(1, WeeksOff).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
+        var resting = week <= game.Week - WeeksUntilReelection ? []
+            : Enumerable.Range(1, WeeksUntilReelection).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
         return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
     }
 
     /// <summary>The number of votes grows each day until the end of the week.</summary>
     int BotVotesFor(int week, int hero)
     {
-        var days = week < game.Week ? DaysOfWeek : game.Weekday;
-        return new Random(week * 100_003 + hero).Next(0, BotPlayers.Count / 4) * days / DaysOfWeek;
+        var days = week < game.Week ? DaysPerWeek : game.Weekday;
+        return new Random(week * 100_003 + hero).Next(0, BotPlayers.Count / 4) * days / DaysPerWeek;
     }
 }

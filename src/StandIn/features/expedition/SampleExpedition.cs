@@ -2,9 +2,9 @@ namespace StandIn;
 
 public sealed class SampleExpedition : IWindowSetup
 {
-    const int Route = 2, Fire = 4, Opened = 3;
+    const int Route = 2, CampfireSite = 4, UnlockedRoutes = 3;
 
-    static readonly int[] company = [40301, 50101, 40401, 30201, 30501, 40101];
+    static readonly int[] heroIds = [40301, 50101, 40401, 30201, 30501, 40101];
     static readonly string[] windows =
     [
         EXPEDITION_ENTER_WND, EXPEDITION_PREPARE_WND, EXPEDITION_LUCKSTARINFO_WND, EXPEDITION_ENTERSECTION_WND, EXPEDITION_TEAMINFO_WND, EXPEDITION_RESTINFO_WND,
@@ -15,9 +15,9 @@ public sealed class SampleExpedition : IWindowSetup
 
     public void Prepare(Role role)
     {
-        foreach (var hero in company) role.Join(hero);
+        foreach (var hero in heroIds) role.Join(hero);
         foreach (var hero in role.Company.Heroes) hero.Level = Math.Max(hero.Level, 35);
-        role.State<TrekRecord>().Opened = Opened;
+        role.State<TrekRecord>().Opened = UnlockedRoutes;
     }
 
     public void Open(StandInHost host, string window, string arguments)
@@ -33,7 +33,7 @@ public sealed class SampleExpedition : IWindowSetup
     /// Whether the requested window is open. The map opens automatically once the team has set out. This method then opens the requested window above
     /// it.
     /// </summary>
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
         if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsFullyOpen(window);
@@ -44,7 +44,7 @@ public sealed class SampleExpedition : IWindowSetup
             EXPEDITION_MONSTERINFO_WND => [Site(7)],
             EXPEDITION_FINALSHOWINFO_WND => [Site(8)],
             EXPEDITION_FAIL_WND => [new expedition_lose_s2c(9, [new expedition_monster(110035, 0, 1), new expedition_monster(112035, 900, 0), new expedition_monster(112035, 3000, 0)])],
-            _ => [Site(Fire)],
+            _ => [Site(CampfireSite)],
         });
         return false;
     }
@@ -52,10 +52,10 @@ public sealed class SampleExpedition : IWindowSetup
     static void SetOut(Role role, string window)
     {
         var expeditions = role.Game.Get<Expeditions>();
-        (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (Opened, 0);
+        (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (UnlockedRoutes, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
         var run = role.Today<ExpeditionRun>();
-        run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
+        run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? CampfireSite - 1 : 2;
         run.Left = 600;
         foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
         expeditions.OnLogin(role);

@@ -7,7 +7,7 @@ public sealed class WeeklyTrailGoods : PurchaseCounts;
 
 public sealed class TrailShop(Game game) : IFeature
 {
-    const int Daily = 1;
+    const int DailyLimitType = 1;
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
@@ -26,9 +26,9 @@ public sealed class TrailShop(Game game) : IFeature
     void Sell(Role role, expedition_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var row = game.Table<expedition_mall_proto>().Requested(ask.id);
+        var row = game.Table<expedition_mall_proto>().GetOrRefuse(ask.id);
         Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
-        PurchaseCounts stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
+        PurchaseCounts stock = row.limittype == DailyLimitType ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
         var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);
         role.Send(stock.Counts[ask.id] == ask.count ? new expedition_mall_add_bought_s2c(bought) : new expedition_mall_update_bought_s2c(bought));

@@ -13,7 +13,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         });
         on.Msg<explore_quest_recv_box_c2s>(OpenBox);
         on.Msg<explore_recv_pass_rewards_c2s>(Reward);
-        on.Msg<explore_sweep_c2s>(Sweep);
+        on.Msg<explore_sweep_c2s>(ClaimWithoutPlaying);
     }
 
     public void OnLogin(Role role)
@@ -48,9 +48,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
 
     static explore_chapter_quest ToWire(ChapterProgress progress) => new(progress.Chapter, (byte)progress.Difficulty, progress.Task, (byte)(progress.IsRewarded ? 1 : 0));
 
-    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().Requested(chapter);
+    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().GetOrRefuse(chapter);
     explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);
-    quest_protoItem Task(int id) => game.Table<quest_proto>().Required(id);
+    quest_protoItem Task(int id) => game.Table<quest_proto>().GetRequired(id);
 
     public void EndRun(Role role, bool isWon)
     {
@@ -58,31 +58,31 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         (run.HasEnded, run.IsWon, run.Offer) = (true, isWon, []);
         if (isWon)
         {
-            Pass(role, run.Level);
+            RecordVictory(role, run.Level);
             role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, run.Heroes);
         }
         role.Send(new explore_section_pass_s2c(run.Level, (byte)(isWon ? 1 : 0)));
     }
 
-    void Pass(Role role, int level)
+    void RecordVictory(Role role, int level)
     {
         var passed = role.Journey.Passed;
         var isFirst = !passed.ContainsKey(level);
         var data = new explore_section_pass_data(level, passed[level] = passed.GetValueOrDefault(level) + 1);
         role.Send(isFirst ? new explore_section_pass_data_add_s2c(data) : new explore_section_pass_data_update_s2c(data));
         foreach (var progress in role.Journey.Chapters.Where(progress => progress.Task != 0).ToArray()) Count(role, progress, level);
-        role.Did(Deed.Explored);
+        role.Did(Deed.FinishedExploration);
     }
 
     void Count(Role role, ChapterProgress progress, int level)
     {
         var task = Task(progress.Task);
-        if (!AsksForLevels(task) || !task.param.Contains(level)) return;
+        if (!RequiresLevels(task) || !task.param.Contains(level)) return;
         if (++progress.Value >= task.maxval) Finish(role, progress);
         else role.Send(new quest_update_s2c([TaskOf(progress)]));
     }
 
-    static bool AsksForLevels(quest_protoItem task) => task.desType is (int)TaskType.EXPLORE_SETION or (int)TaskType.PROP;
+    static bool RequiresLevels(quest_protoItem task) => task.desType is (int)TaskType.EXPLORE_SETION or (int)TaskType.PROP;
 
     static q TaskOf(ChapterProgress progress) => new(progress.Task, progress.Value, (int)TASK_STATE.UNFINISH, 0);
 
@@ -100,10 +100,10 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         if (progress.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(progress)]));
         role.Send(new explore_chapter_quest_update_s2c(progress.Chapter, (byte)progress.Difficulty, progress.Task));
         if (progress.Task != 0) return;
-        foreach (var (chapter, difficulty) in UnlockedBy(progress)) Announce(role, chapter, difficulty);
+        foreach (var (chapter, difficulty) in UnlockedBy(progress)) UnlockAndNotify(role, chapter, difficulty);
     }
 
-    void Announce(Role role, int chapter, int difficulty)
+    void UnlockAndNotify(Role role, int chapter, int difficulty)
     {
         if (role.ProgressIn(chapter, difficulty) is not null) return;
         var progress = Open(role, chapter, difficulty);
@@ -139,17 +139,17 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     }
 
     /// <summary>Pays the rewards of a level that the player has won before, without playing it again.</summary>
-    void Sweep(Role role, explore_sweep_c2s ask)
+    void ClaimWithoutPlaying(Role role, explore_sweep_c2s ask)
     {
         var level = role.Level(ask.section);
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
         role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
-        rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
+        rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.FinalRewardCount)), ExplorationSites.ChestItem(level)];
         // If the bag is full, sends the rewards by mail. Refusing the request instead would let players see the random reward and try again for a
         // better one.
         role.Receive(Mail.NoRoom, rewards);
-        Pass(role, ask.section);
+        RecordVictory(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));
     }
 }

@@ -17,7 +17,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>
     /// The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the other entries.
     /// </summary>
-    internal const int RewardsAtEnd = 2;
+    internal const int FinalRewardCount = 2;
 
     public bool Handles(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
 
@@ -36,23 +36,23 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public void Offer(Role role, Run run) => game.Get<Battles>().Offer(role, StageOf(role, run));
 
-    public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: SiteVisit.Fight } run ? StageOf(role, run) : null;
+    public Stage? PendingBattleOf(Role role) => role.Journey.Run is { Visit: SiteVisit.Fight } run ? StageOf(role, run) : null;
 
     Stage StageOf(Role role, Run run)
     {
         var outpost = SiteEnemies.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
-        var row = game.Table<battle_outpost_proto>().Required(outpost);
+        var row = game.Table<battle_outpost_proto>().GetRequired(outpost);
         return new Stage
         {
-            Type = (int)BattleManager.BattleType.EXPLORE, Place = PlaceOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
-            Waves = Stage.WavesOf(row), Health = Stage.HealthOn(role.Level(run.Level), row, run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))),
+            Type = (int)BattleManager.BattleType.EXPLORE, Place = BattlegroundOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
+            Waves = Stage.WavesOf(row), Health = Stage.MonsterHealthPerMille(role.Level(run.Level), row, run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))),
             HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             Tame = [.. row.monter_pre.SelectMany(monster => game.Table<creature_proto>().FindById(monster.list[0])!.passiveskills.Except(monster.list.Skip(1)))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
     }
 
-    internal int PlaceOf(explore_section_protoItem level)
+    internal int BattlegroundOf(explore_section_protoItem level)
     {
         var own = Road.Level(1, level.own_chapter, level.index);
         return game.Table<instance_proto>().FindById(own) is null ? Road.SceneOf(level.own_chapter) : own;
@@ -68,7 +68,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
         if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, FightRewards(role, run, isHard: foe == EXPLORE_SITE_ELITE));
         var rewards = outcome.IsWon ? Rewards(role, run) : [];
-        role.NoteTrophies(rewards);
+        role.RecordTrophies(rewards);
         game.Get<ExplorationChapters>().EndRun(role, outcome.IsWon);
         return new BattleEnd(outcome.IsWon, rewards);
     }
@@ -80,20 +80,20 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     rw[] FightRewards(Role role, Run run, bool isHard)
     {
         var divisor = isHard ? EliteEssenceDivisor : NormalEssenceDivisor;
-        var essence = Essence(role, run, divisor / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? EssenceFactor : 1));
+        var essence = EssenceReward(role, run, divisor / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? EssenceFactor : 1));
         rw[] rewards = StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
-        role.NoteTrophies(rewards);
+        role.RecordTrophies(rewards);
         if (isHard)
         {
-            ExplorationFinds.LetChoose(game, run);
+            ExplorationFinds.OfferChoice(game, run);
             ExplorationFinds.Show(role, run);
         }
         return rewards;
     }
 
-    internal static rw PlainPrize(Role role, Run run) => Essence(role, run, NormalEssenceDivisor);
+    internal static rw NormalFightEssence(Role role, Run run) => EssenceReward(role, run, NormalEssenceDivisor);
 
-    static rw Essence(Role role, Run run, int part)
+    static rw EssenceReward(Role role, Run run, int part)
     {
         var essence = role.Level(run.Level).rewards[1].list;
         return new rw(essence[0], essence[1] / part, 0);
@@ -116,7 +116,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     rw[] Rewards(Role role, Run run)
     {
         var level = role.Level(run.Level);
-        var rewards = level.rewards.Take(RewardsAtEnd).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
+        var rewards = level.rewards.Take(FinalRewardCount).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
         if (!role.Journey.Passed.ContainsKey(run.Level))
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);

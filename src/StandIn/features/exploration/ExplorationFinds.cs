@@ -20,7 +20,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
         });
         on.Msg<explore_new_stuff_discard_c2s>(static (role, _) =>
         {
-            Refusal.If(role.Run.Offer.Count == 0, Refusal.NotThere);
+            Refusal.If(role.Run.Offer.Count == 0, Refusal.NotFound);
             role.Run.Offer = [];
             role.Send(new explore_new_stuff_discard_s2c());
         });
@@ -37,7 +37,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
     }
 
     /// <summary>Offers three finds: two that the player sees, and a random one. The client shows the random one as unknown, with ID 0.</summary>
-    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
+    public static void OfferChoice(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)
     {

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>A team's run through a level: start, moves between sites, pause, return and end.</summary>
 public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 {
-    const int LuckyKinds = 3;
+    const int LuckyHeroesPerDay = 3;
 
     ExplorationSites Sites => game.Get<ExplorationSites>();
 
@@ -13,7 +13,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     {
         on.Msg<explore_section_prepare_c2s>(Prepare);
         on.Msg<explore_enter_section_c2s>(Enter);
-        on.Msg<explore_touch_site_c2s>(Step);
+        on.Msg<explore_touch_site_c2s>(MoveToSite);
         on.Msg<explore_return_c2s>(Return);
         on.Msg<explore_quit_c2s>(Leave);
         on.Msg<explore_hero_relive_c2s>(Revive);
@@ -30,7 +30,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     public static int[] Lucky(Game game)
     {
         int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static hero => hero.Isopen == 1).Select(static hero => hero.Number).Order()];
-        return [.. Enumerable.Range(game.Today * LuckyKinds, LuckyKinds).Select(turn => kinds[turn % kinds.Length])];
+        return [.. Enumerable.Range(game.Today * LuckyHeroesPerDay, LuckyHeroesPerDay).Select(turn => kinds[turn % kinds.Length])];
     }
 
     void Prepare(Role role, explore_section_prepare_c2s ask)
@@ -70,7 +70,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     /// <summary>
     /// Moves the team to another site, which ends the event at the current one. A fight cannot be avoided in this way: it is offered again instead.
     /// </summary>
-    void Step(Role role, explore_touch_site_c2s ask)
+    void MoveToSite(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;
         Refusal.If(run.HasEnded, Refusal.TooEarly);

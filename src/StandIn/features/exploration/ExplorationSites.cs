@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>What happens at the sites of a level: chests, camps, shops, events with heroes, and small games.</summary>
 public sealed class ExplorationSites(Game game) : IFeature
 {
-    const int Boxes = 3, Tenths = 10, MaxGoods = 4, SalePercent = 80;
+    const int ChestsPerLevel = 3, LuckyBonusDivisor = 10, MaxGoods = 4, SalePercent = 80;
 
     ExplorationFights Fights => game.Get<ExplorationFights>();
 
@@ -31,7 +31,7 @@ public sealed class ExplorationSites(Game game) : IFeature
                 (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(EXPLORE_COMMON_SUPPLY_MAX_TIMES));
                 HelpNewcomer(role);
                 break;
-            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, run => ExplorationFinds.LetChoose(game, run), ExplorationGames.Meet])(run); break;
+            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, run => ExplorationFinds.OfferChoice(game, run), ExplorationMinigames.Meet])(run); break;
         }
         Show(role, run);
     }
@@ -45,7 +45,7 @@ public sealed class ExplorationSites(Game game) : IFeature
             case SiteVisit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
             case SiteVisit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
             case SiteVisit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
-            case SiteVisit.Game: ExplorationGames.Offer(role, run); break;
+            case SiteVisit.Game: ExplorationMinigames.Offer(role, run); break;
         }
         ExplorationFinds.Show(role, run);
     }
@@ -56,9 +56,9 @@ public sealed class ExplorationSites(Game game) : IFeature
         if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = SiteVisit.None;
     }
 
-    internal static Run At(Role role, SiteVisit visit)
+    internal static Run RequireVisit(Role role, SiteVisit visit)
     {
-        Refusal.If(role.Run.Visit != visit, Refusal.NotThere);
+        Refusal.If(role.Run.Visit != visit, Refusal.NotFound);
         return role.Run;
     }
 
@@ -68,11 +68,12 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
-        var run = At(role, SiteVisit.Box);
+        var run = RequireVisit(role, SiteVisit.Box);
         run.Visit = SiteVisit.None;
         var lucky = ExplorationRuns.Lucky(game);
         var found = ChestItem(role.Level(run.Level));
-        rw[] rewards = [new(found.protoid, Math.Max(1, GameRandom.Part((long)found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), Boxes * Tenths)), 0)];
+        rw[] rewards = [new(found.protoid, Math.Max(1,
+            GameRandom.Part((long)found.count * (LuckyBonusDivisor + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), ChestsPerLevel * LuckyBonusDivisor)), 0)];
         role.Win(rewards);
         if (GameRandom.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
@@ -82,7 +83,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// Returns a random reward from the level's chests. The amount is the total for the whole level. A single chest contains only a part of this
     /// amount.
     /// </summary>
-    internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
+    internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.FinalRewardCount)));
 
     /// <summary>Gives a new player a bandage, so that the player learns how to use remedies.</summary>
     static void HelpNewcomer(Role role)
@@ -92,11 +93,11 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     void Search(Role role, explore_camp_search_c2s ask)
     {
-        var run = At(role, SiteVisit.Camp);
+        var run = RequireVisit(role, SiteVisit.Camp);
         run.Visit = SiteVisit.None;
-        if (IsRested(role, run)) role.Win(ExplorationFights.PlainPrize(role, run));
+        if (IsRested(role, run)) role.Win(ExplorationFights.NormalFightEssence(role, run));
         role.Send(new explore_camp_search_success_s2c());
-        ExplorationFinds.LetChoose(game, run);
+        ExplorationFinds.OfferChoice(game, run);
         ExplorationFinds.Show(role, run);
     }
 
@@ -127,7 +128,7 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     void Buy(Role role, explore_star_mall_buy_c2s ask)
     {
-        var goods = At(role, SiteVisit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        var goods = RequireVisit(role, SiteVisit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(goods.bought_tag != 0, Refusal.Failed);
         var row = game.Table<rand_mall_proto>().FindById(ask.id)!;
         role.Pay(row.cost_type, goods.price);
@@ -144,7 +145,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// <summary>Applies the player's answer in an event with heroes. Each hero of the team reacts to it differently.</summary>
     void Answer(Role role, explore_intimacy_event_option_c2s ask)
     {
-        var run = At(role, SiteVisit.Favour);
+        var run = RequireVisit(role, SiteVisit.Favour);
         Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.Favour)!.options.Count, Refusal.Failed);
         run.Visit = SiteVisit.None;
         var result = AnswerReactions.ResultOf(run.Favour, ask.option_index);

@@ -34,7 +34,7 @@ public sealed class SampleRoad : IWindowSetup
     /// Whether the requested window is open. Most windows open automatically. Those that a player opens with a button on the map are opened by this
     /// method.
     /// </summary>
-    public bool IsThere(string window, string level)
+    public bool IsWindowOpen(string window, string level)
     {
         var windows = PopWindowManager.Instance;
         if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsFullyOpen(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);

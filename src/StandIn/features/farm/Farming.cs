@@ -5,9 +5,9 @@ namespace StandIn;
 /// <summary>Fields and fruit trees. Crops ripen in real time, and visitors may take some.</summary>
 public sealed class Farming(Game game) : IFeature, IDeedListener
 {
-    const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
+    const int FieldType = (int)BuildingType.FARM, PlotSide = 2, MaxTheftsPerDay = 5;
     const int FirstSeed = 5000, FirstFruit = 5100;
-    const byte Pests = (byte)FarmLandDefine.NEGA_STATE.PEST;
+    const byte PestState = (byte)FarmLandDefine.NEGA_STATE.PEST;
 
     public int Order => 30;
 
@@ -20,8 +20,8 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             var plot = PlotAt(role, ask.building_id, ask.index);
             Refusal.If(!plot.HasPests || IsRipe(plot), Refusal.Failed);
             // Makes the crop ripen a little earlier as a reward for removing its pests.
-            (plot.HasPests, plot.Since) = (false, plot.Since - TimeOf(plot) / 10);
-            Tell(role, ask.building_id);
+            (plot.HasPests, plot.Since) = (false, plot.Since - GrowthTimeOf(plot) / 10);
+            SendField(role, ask.building_id);
             role.Send(new farmland_pest_control_success_s2c(ask.building_id, ask.index));
         });
         on.Msg<farmland_root_out_c2s>((role, ask) =>
@@ -29,7 +29,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             var plot = PlotAt(role, ask.building_id, ask.index);
             Refusal.If(plot.Type == 0, Refusal.Failed);
             Clear(plot);
-            Tell(role, ask.building_id);
+            SendField(role, ask.building_id);
             role.Send(new farmland_root_out_s2c(ask.building_id, ask.index));
         });
         on.Msg<farmland_steal_c2s>(TakeCrop);
@@ -40,15 +40,15 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     public void OnLogin(Role role)
     {
         var farm = SyncWithTown(role);
-        role.Send(new farmland_init_s2c(Lands(farm)));
-        role.Send(new fruit_tree_init_s2c(Trees(farm)));
+        role.Send(new farmland_init_s2c(FieldsToWire(farm)));
+        role.Send(new fruit_tree_init_s2c(TreesToWire(farm)));
     }
 
     public void CatchUp(Role role)
     {
         SyncWithTown(role);
         foreach (var (building, plots) in role.State<Farm>().Fields)
-            if (plots.Count(plot => Infest(building, plot)) > 0) Tell(role, building);
+            if (plots.Count(plot => Infest(building, plot)) > 0) SendField(role, building);
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -56,11 +56,11 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) SyncWithTown(role);
     }
 
-    public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
+    public (farmland[] Fields, fruit_tree[] Trees) ViewOf(Role host)
     {
         var farm = SyncWithTown(host);
         if (BotPlayers.Display(host) is not null) LetBotsWork(farm);
-        return (Lands(farm), Trees(farm));
+        return (FieldsToWire(farm), TreesToWire(farm));
     }
 
     /// <summary>Adds and removes fields and trees to match the town's buildings. New fields are sown.</summary>
@@ -69,25 +69,25 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var (farm, town) = (role.State<Farm>(), role.Town);
         foreach (var building in town.Buildings.Where(static building => building.Level > 0))
         {
-            if (building.Type == Field && !farm.Fields.ContainsKey(building.Id))
+            if (building.Type == FieldType && !farm.Fields.ContainsKey(building.Id))
             {
-                var size = role.TypeRow(Field).size;
+                var size = role.TypeRow(FieldType).size;
                 farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide))
                     .Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
-                role.Send(new farmland_add_s2c(Land(building.Id, farm.Fields[building.Id])));
+                role.Send(new farmland_add_s2c(FieldToWire(building.Id, farm.Fields[building.Id])));
             }
             else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
             {
                 farm.Trees[building.Id] = new Growth { Type = building.Type, Since = game.Now };
-                role.Send(new fruit_tree_add_s2c(Tree(building.Id, farm.Trees[building.Id])));
+                role.Send(new fruit_tree_add_s2c(TreeToWire(building.Id, farm.Trees[building.Id])));
             }
         }
-        foreach (var gone in Gone(town, farm.Fields.Keys))
+        foreach (var gone in RemovedBuildings(town, farm.Fields.Keys))
         {
             farm.Fields.Remove(gone);
             role.Send(new farmland_delete_s2c(gone));
         }
-        foreach (var gone in Gone(town, farm.Trees.Keys))
+        foreach (var gone in RemovedBuildings(town, farm.Trees.Keys))
         {
             farm.Trees.Remove(gone);
             role.Send(new fruit_tree_delete_s2c(gone));
@@ -95,18 +95,18 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         return farm;
     }
 
-    static int[] Gone(Town town, IEnumerable<int> known) => [.. known.Where(id => !town.Buildings.Exists(building => building.Id == id))];
+    static int[] RemovedBuildings(Town town, IEnumerable<int> known) => [.. known.Where(id => !town.Buildings.Exists(building => building.Id == id))];
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
     /// <summary>Simulates the daily work on a simulated player's farm: every night, all crops are harvested and sown again.</summary>
     void LetBotsWork(Farm farm)
     {
-        var midnight = game.TimeOf(game.Today * Season.Day);
+        var midnight = game.UnixTimeOf(game.Today * Season.Day);
         foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
         {
             // Starts the crops at different times, so that some are ripe in the morning and others later.
-            var sown = midnight - TimeOf(plot) * (number % 3) / 2;
+            var sown = midnight - GrowthTimeOf(plot) * (number % 3) / 2;
             if (plot.Since == sown) continue;
             (plot.Since, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
         }
@@ -115,15 +115,15 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether the crop now has pests.</summary>
     bool Infest(int building, Growth plot)
     {
-        if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < TimeOf(plot) / 3) return false;
+        if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < GrowthTimeOf(plot) / 3) return false;
         plot.HadPests = true;
         return plot.HasPests = (building + plot.Since + plot.Type) % 3 == 0 && !IsRipe(plot);
     }
 
-    int TimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
+    int GrowthTimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
         ?? throw new InvalidDataException($"there is no growth time for the plant {plot.Type}");
 
-    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= TimeOf(plot);
+    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= GrowthTimeOf(plot);
 
     static void Clear(Growth plot) => (plot.Type, plot.Since, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
 
@@ -133,14 +133,14 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     void Sow(Role role, farmland_plant_c2s ask)
     {
-        var seed = role.ItemIn(ask.slot);
+        var seed = role.ItemAt(ask.slot);
         var type = seed.Proto - FirstSeed;
         Refusal.If(role.Row(seed.Proto)?.detailtype != (int)ItemDefine.Item_Cost_DetailType.Seed || game.Table<farmland_proto>().FindById(type) is null, Refusal.Failed);
         var plot = Array.Find(PlotsOf(role, ask.building_id), static plot => plot.Type == 0) ?? throw new Refusal(Refusal.NoFreePlot);
         role.Use(seed);
         Clear(plot);
         (plot.Type, plot.Since) = (type, game.Now);
-        Tell(role, ask.building_id);
+        SendField(role, ask.building_id);
         role.Send(new farmland_plant_success_s2c());
     }
 
@@ -149,12 +149,13 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     {
         Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
-        rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropRows.FirstItem + plot.Type, FirstSeed + plot.Type]).GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
+        rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropRows.HarvestBaseId + plot.Type, FirstSeed + plot.Type])
+            .GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
         role.Give(gains);
         foreach (var plot in ripe) Clear(plot);
-        role.Did(Deed.Collected);
+        role.Did(Deed.CollectedResources);
         role.Did(Deed.Harvested, ripe.Length);
-        Tell(role, ask.building_id);
+        SendField(role, ask.building_id);
         role.Send(new farmland_collect_success_s2c(ask.building_id, gains));
     }
 
@@ -165,9 +166,9 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         rw[] gains = [.. ripe.GroupBy(static tree => tree.Value.Type).Select(static type => new rw(FirstFruit + type.Key, type.Count(), 0))];
         role.Give(gains);
         foreach (var (_, tree) in ripe) (tree.Since, tree.Thieves) = (game.Now, []);
-        role.Did(Deed.Collected);
+        role.Did(Deed.CollectedResources);
         role.Did(Deed.Harvested, ripe.Length);
-        role.Send(new fruit_tree_update_s2c([.. ripe.Select(static tree => Tree(tree.Key, tree.Value))]));
+        role.Send(new fruit_tree_update_s2c([.. ripe.Select(static tree => TreeToWire(tree.Key, tree.Value))]));
         role.Send(new fruit_tree_collect_success_s2c(gains));
     }
 
@@ -176,8 +177,8 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var host = role.Other(ask.roleid);
         var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value))
             ?? throw new Refusal(Refusal.NothingRipe);
-        var gain = Take(role, host, plot, CropRows.FirstItem + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
-        var land = Land(ask.building_id, PlotsOf(host, ask.building_id));
+        var gain = Take(role, host, plot, CropRows.HarvestBaseId + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
+        var land = FieldToWire(ask.building_id, PlotsOf(host, ask.building_id));
         role.Send(new inspect_update_farmland_s2c(host.Id, land));
         host.Send(new farmland_update_grids_s2c(land));
         role.Send(new farmland_steal_success_s2c(ask.building_id, [gain]));
@@ -190,8 +191,8 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, max));
         Refusal.If(tree is null, Refusal.NothingRipe);
         var gain = Take(role, host, tree!, FirstFruit + tree!.Type, BuildingInfoDefine.BuildingVisitType.FRUIT);
-        role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
-        host.Send(new fruit_tree_update_s2c([Tree(building, tree)]));
+        role.Send(new inspect_update_fruit_tree_s2c(host.Id, [TreeToWire(building, tree)]));
+        host.Send(new fruit_tree_update_s2c([TreeToWire(building, tree)]));
         role.Send(new fruit_tree_steal_success_s2c([gain]));
     }
 
@@ -201,7 +202,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
     {
         var today = role.Today<Thefts>();
-        Refusal.If(today.Count >= TheftsADay, Refusal.EnoughForToday);
+        Refusal.If(today.Count >= MaxTheftsPerDay, Refusal.DailyLimitReached);
         today.Count++;
         plot.Thieves.Add(role.Id);
         rw gain = new(item, 1, 0);
@@ -213,16 +214,16 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         return gain;
     }
 
-    void Tell(Role role, int building) => role.Send(new farmland_update_grids_s2c(Land(building, PlotsOf(role, building))));
+    void SendField(Role role, int building) => role.Send(new farmland_update_grids_s2c(FieldToWire(building, PlotsOf(role, building))));
 
-    static farmland[] Lands(Farm farm) => [.. farm.Fields.Select(static field => Land(field.Key, field.Value))];
+    static farmland[] FieldsToWire(Farm farm) => [.. farm.Fields.Select(static field => FieldToWire(field.Key, field.Value))];
 
-    static farmland Land(int building, Growth[] plots) =>
-        new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
+    static farmland FieldToWire(int building, Growth[] plots) =>
+        new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [PestState] : [], [.. plot.Thieves]))]);
 
-    static fruit_tree[] Trees(Farm farm) => [.. farm.Trees.Select(static tree => Tree(tree.Key, tree.Value))];
+    static fruit_tree[] TreesToWire(Farm farm) => [.. farm.Trees.Select(static tree => TreeToWire(tree.Key, tree.Value))];
 
-    static fruit_tree Tree(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
+    static fruit_tree TreeToWire(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
 
     public sealed class Thefts
     {

@@ -3,24 +3,24 @@ namespace StandIn;
 /// <summary>Prepares a field on which half of the plots are ripe, and opens its window as soon as the field has loaded.</summary>
 public sealed class SampleFarm : IWindowSetup
 {
-    const int Half = 2, HalfDay = Season.Day / 2;
+    const int RipePlots = 2, HalfDay = Season.Day / 2;
 
     public bool CanOpen(string window) => window == WndNameDefine.FARMLAND_WND;
 
     public void Prepare(Role role)
     {
         // Requests the farm once, since new fields are only sown at the first request.
-        role.Game.Get<Farming>().Shown(role);
+        role.Game.Get<Farming>().ViewOf(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
-            foreach (var plot in plots.Take(Half)) plot.Since -= HalfDay;
+            foreach (var plot in plots.Take(RipePlots)) plot.Since -= HalfDay;
             (plots[^1].HasPests, plots[^1].HadPests) = (true, true);
         }
     }
 
     public void Open(StandInHost host, string window, string arguments) { }
 
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         // Waits until the town has loaded, since the camera cannot move to the field before that.

@@ -5,9 +5,9 @@ namespace StandIn;
 /// <summary>Friends, contacts and ignored players. Simulated players accept every friend request after a moment.</summary>
 public sealed class Friends(Game game) : IFeature
 {
-    internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, PlayerIsBlocked = 64, HasAsked = 65;
-    const string MaxFriends = "1", MaxIgnored = "3";
-    const int Offered = 8, Found = 10, MaxRequests = 30;
+    internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoreListIsFull = 63, PlayerIsBlocked = 64, AlreadyRequested = 65;
+    const string MaxFriendsRow = "1", MaxIgnoredRow = "3";
+    const int SuggestionCount = 8, MaxSearchResults = 10, MaxRequests = 30;
     /// <summary>Simulated players accept a friend request after MinAcceptSeconds at the earliest, and up to ExtraAcceptSeconds later.</summary>
     const int MinAcceptSeconds = 8, ExtraAcceptSeconds = 40;
     /// <summary>
@@ -19,20 +19,20 @@ public sealed class Friends(Game game) : IFeature
     {
         on.Msg<add_friend_c2s>(Add);
         on.Msg<delete_friend_c2s>(Delete);
-        on.Msg<friend_agree_c2s>((role, ask) => Agree(role, ask.roleid));
+        on.Msg<friend_agree_c2s>((role, ask) => AcceptRequest(role, ask.roleid));
         on.Msg<friend_refuse_c2s>((role, ask) =>
         {
             Refuse(role, ask.roleid);
             role.Send(new friend_refuse_success_s2c(ask.roleid));
         });
-        on.Msg<friend_agree_all_c2s>((role, _) => AgreeAll(role));
+        on.Msg<friend_agree_all_c2s>((role, _) => AcceptAllRequests(role));
         on.Msg<friend_refuse_all_c2s>((role, _) =>
         {
             foreach (var id in role.Bonds.Asking.Keys.ToArray()) Refuse(role, id);
             role.Send(new friend_refuse_all_success_s2c());
         });
-        on.Msg<friend_query_recommend_c2s>((role, _) => role.Send(new friend_recommend_s2c([.. Strangers(role).Take(Offered).Select(id => Stranger(role, id))])));
-        on.Msg<friend_search_player_c2s>((role, ask) => role.Send(new friend_search_player_result_s2c([.. Search(role, ask.name.Trim()).Select(id => Stranger(role, id))])));
+        on.Msg<friend_query_recommend_c2s>((role, _) => role.Send(new friend_recommend_s2c([.. SuggestedFriends(role).Take(SuggestionCount).Select(id => StrangerToWire(role, id))])));
+        on.Msg<friend_search_player_c2s>((role, ask) => role.Send(new friend_search_player_result_s2c([.. Search(role, ask.name.Trim()).Select(id => StrangerToWire(role, id))])));
     }
 
     public void OnLogin(Role role)
@@ -40,10 +40,10 @@ public sealed class Friends(Game game) : IFeature
         var bonds = role.Bonds;
         var known = game.Registry.Roles.Values.ToHashSet();
         bonds.All.RemoveAll(bond => !known.Contains(bond.Role));
-        foreach (var id in bonds.Asking.Keys.Concat(bonds.Asked.Keys).Where(id => !known.Contains(id)).ToArray()) Drop(bonds, id);
-        role.Send(new init_friend_s2c([.. bonds.All.Select(role.ToWire)], [.. bonds.Asked.Keys], [.. bonds.Asking.Keys.Select(id => Stranger(role, id))]));
+        foreach (var id in bonds.Asking.Keys.Concat(bonds.Asked.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(bonds, id);
+        role.Send(new init_friend_s2c([.. bonds.All.Select(role.ToWire)], [.. bonds.Asked.Keys], [.. bonds.Asking.Keys.Select(id => StrangerToWire(role, id))]));
         bonds.Told.Clear();
-        foreach (var id in bonds.All.Select(static bond => bond.Role).Distinct()) role.Note(id, role.Seen(id));
+        foreach (var id in bonds.All.Select(static bond => bond.Role).Distinct()) role.RecordSentData(id, role.FriendDataOf(id));
     }
 
     public void CatchUp(Role role)
@@ -63,9 +63,9 @@ public sealed class Friends(Game game) : IFeature
     public void NewDay(Role role)
     {
         if (role[RoleKey.Level] < MinLevelForRequests || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
-        if (Strangers(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
+        if (SuggestedFriends(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
         role.Bonds.Asking[id] = game.Now;
-        role.Send(new friend_be_apply_s2c(Stranger(role, id)));
+        role.Send(new friend_be_apply_s2c(StrangerToWire(role, id)));
     }
 
     public void RemoveRole(Role role)
@@ -85,11 +85,11 @@ public sealed class Friends(Game game) : IFeature
         switch ((FriendType)ask.type)
         {
             case FRIEND:
-                AskFor(role, ask.roleid);
+                RequestFriendship(role, ask.roleid);
                 break;
             case STRANGER:
                 Refusal.If(role.IsBlocked(ask.roleid), PlayerIsBlocked);
-                role.Bind(ask.roleid, STRANGER);
+                role.AddBond(ask.roleid, STRANGER);
                 break;
             case BLACKLIST:
                 Ignore(role, ask.roleid);
@@ -99,15 +99,15 @@ public sealed class Friends(Game game) : IFeature
         }
     }
 
-    void AskFor(Role role, long id)
+    void RequestFriendship(Role role, long id)
     {
         Refusal.If(role.IsBlocked(id), PlayerIsBlocked);
         Refusal.If(role.BondWith(id, FRIEND) is not null, Refusal.Failed);
-        Refusal.If(role.Bonds.Asked.ContainsKey(id), HasAsked);
+        Refusal.If(role.Bonds.Asked.ContainsKey(id), AlreadyRequested);
         Refusal.If(!HasRoom(role), ListIsFull);
         if (role.Bonds.Asking.ContainsKey(id))
         {
-            Agree(role, id);
+            AcceptRequest(role, id);
             return;
         }
         role.Bonds.Asked[id] = game.Now;
@@ -117,20 +117,20 @@ public sealed class Friends(Game game) : IFeature
         var other = game.Role(id);
         Refusal.If(other.Bonds.Asking.Count >= MaxRequests, TheirListIsFull);
         other.Bonds.Asking[role.Id] = game.Now;
-        other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
+        other.Send(new friend_be_apply_s2c(StrangerToWire(other, role.Id)));
     }
 
     /// <summary>Adds a player to the role's list of ignored players. Ends the friendship and deletes all requests between the two players.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
-        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnored), IgnoresTooMany);
+        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnoredRow), IgnoreListIsFull);
         EndFriendship(role, id);
         role.Part(id, STRANGER);
         if (role.Bonds.Asking.ContainsKey(id)) Refuse(role, id);
         if (role.Bonds.Asked.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asking.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
-        role.Bind(id, BLACKLIST);
+        role.AddBond(id, BLACKLIST);
     }
 
     void Delete(Role role, delete_friend_c2s ask)
@@ -151,7 +151,7 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>
     /// Accepts a friend request. Deletes the request before adding the friend, since clients would otherwise keep showing the request.
     /// </summary>
-    void Agree(Role role, long id)
+    void AcceptRequest(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
         Refusal.If(!HasRoom(role), ListIsFull);
@@ -159,14 +159,14 @@ public sealed class Friends(Game game) : IFeature
         role.Send(new friend_delete_be_apply_s2c(id));
         Befriend(role, id);
         role.Send(new friend_agree_success_s2c(id));
-        Answer(role, id);
+        RemoveSentRequest(role, id);
     }
 
-    void AgreeAll(Role role)
+    void AcceptAllRequests(Role role)
     {
         Refusal.If(!HasRoom(role), ListIsFull);
         foreach (var id in role.Bonds.Asking.Keys.ToArray())
-            if (HasRoom(role) && (BotPlayers.Is(id) || HasRoom(game.Role(id)))) Agree(role, id);
+            if (HasRoom(role) && (BotPlayers.Is(id) || HasRoom(game.Role(id)))) AcceptRequest(role, id);
         role.Send(new friend_agree_all_success_s2c());
     }
 
@@ -174,51 +174,51 @@ public sealed class Friends(Game game) : IFeature
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
         role.Send(new friend_delete_be_apply_s2c(id));
-        Answer(role, id);
+        RemoveSentRequest(role, id);
     }
 
-    void Answer(Role role, long id)
+    void RemoveSentRequest(Role role, long id)
     {
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
     }
 
     void Befriend(Role role, long id)
     {
-        Gain(role, id);
-        if (!BotPlayers.Is(id)) Gain(game.Role(id), role.Id);
+        AddFriend(role, id);
+        if (!BotPlayers.Is(id)) AddFriend(game.Role(id), role.Id);
     }
 
-    static void Gain(Role role, long friend)
+    static void AddFriend(Role role, long friend)
     {
         var isNew = !role.Bonds.Former.ContainsKey(friend);
-        role.Bind(friend, FRIEND);
+        role.AddBond(friend, FRIEND);
         if (isNew) role.Did(Deed.MadeFriend);
     }
 
     /// <summary>Returns suggestions for new friends: real players before simulated ones, and players who are online before others.</summary>
-    IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
-        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
+    IEnumerable<long> SuggestedFriends(Role role) => game.Registry.Roles.Values.Where(id => CanBeSuggested(role, id))
+        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsActive).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
-    bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
+    bool CanBeSuggested(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
 
     /// <summary>Returns players whose names start with the text. Exact matches come first.</summary>
     IEnumerable<long> Search(Role role, string name)
     {
-        var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.SearchKeyOf(name));
+        var (exact, sought) = (PlayerNames.Normalize(name).ToLowerInvariant(), PlayerNames.SearchKeyOf(name));
         return sought.Length == 0 ? [] : game.Registry.Roles.Where(each => each.Value != role.Id && PlayerNames.SearchKeyOf(each.Key).StartsWith(sought, StringComparison.Ordinal))
-            .OrderBy(each => !each.Key.StartsWith(exact, StringComparison.Ordinal)).ThenBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
+            .OrderBy(each => !each.Key.StartsWith(exact, StringComparison.Ordinal)).ThenBy(static each => each.Key.Length).Take(MaxSearchResults).Select(static each => each.Value);
     }
 
-    static f Stranger(Role role, long id) => role.ToWire(new Bond { Role = id });
+    static f StrangerToWire(Role role, long id) => role.ToWire(new Bond { Role = id });
 
-    static void Drop(Bonds bonds, long id)
+    static void RemoveRequests(Bonds bonds, long id)
     {
         bonds.Asking.Remove(id);
         bonds.Asked.Remove(id);
     }
 
-    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriends);
+    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriendsRow);
 
     int Limit(string row) => game.Table<friend_common_proto>().Find(row)?.value ?? 0;
 }

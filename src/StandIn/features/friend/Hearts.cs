@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Players can give hearts to other players, at most one a day to the same player.</summary>
 public sealed class Hearts(Game game) : IFeature
 {
-    const int IsGiven = 67;
+    const int AlreadyGivenError = 67;
 
     public void Register(Routes on) => on.Msg<like_do_c2s>(Give);
 
@@ -29,7 +29,7 @@ public sealed class Hearts(Game game) : IFeature
     {
         Refusal.If(ask.roleid == role.Id || !game.Registry.Roles.ContainsValue(ask.roleid), Refusal.Failed);
         var given = role.Today<Given>().Roles;
-        Refusal.If(given.Contains(ask.roleid), IsGiven);
+        Refusal.If(given.Contains(ask.roleid), AlreadyGivenError);
         given.Add(ask.roleid);
         Add(game, ask.roleid);
         role.Send(new like_do_success_s2c(ask.roleid));

@@ -4,12 +4,12 @@ namespace StandIn;
 public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
-    const int Length = 7, Tries = 5;
-    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const int Length = 7, MaxTriesPerDay = 5;
+    const string CodeAlphabet = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     public void Register(Routes on)
     {
-        on.Msg<friend_invite_submit_code_c2s>(HandIn);
+        on.Msg<friend_invite_submit_code_c2s>(SubmitCode);
         on.Msg<friend_invite_recv_c2s>(Claim);
     }
 
@@ -24,16 +24,16 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed == Deed.PlayerLevel) Tell(role);
+        if (deed == Deed.PlayerLevel) CountInvitation(role);
     }
 
     CodeBook Codes => game.Store.Get<CodeBook>("codes");
 
-    void HandIn(Role role, friend_invite_submit_code_c2s ask)
+    void SubmitCode(Role role, friend_invite_submit_code_c2s ask)
     {
         var (record, today) = (role.State<OwnCode>(), role.Today<TriesToday>());
         Refusal.If(record.By != 0, Refusal.CodeIsUsed);
-        Refusal.If(today.Count >= Tries, TooManyTries);
+        Refusal.If(today.Count >= MaxTriesPerDay, TooManyTries);
         if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
         {
             // Sends the error as a normal response. A refusal would undo all changes, including the number of failed attempts.
@@ -45,14 +45,14 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         rw[] gifts = role.Award(game.Table<friend_invite_submit_rewards_proto>().Find("1")!.rewards);
         role.Send(new friend_invite_update_code_submit_tag_s2c(1));
         role.Send(new friend_invite_submit_code_success_s2c(gifts));
-        Tell(role);
+        CountInvitation(role);
     }
 
     /// <summary>
     /// If the role has entered an invitation code and has reached the necessary level, adds the role to the successful invitations of the code's
     /// owner.
     /// </summary>
-    void Tell(Role role)
+    void CountInvitation(Role role)
     {
         var by = role.State<OwnCode>().By;
         if (by == 0 || role[RoleKey.Level] < Client.FriendCodeData.MinInvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
@@ -63,7 +63,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void Claim(Role role, friend_invite_recv_c2s ask)
     {
         var record = role.State<OwnCode>();
-        var row = game.Table<friend_invite_invited_reward_proto>().Requested(ask.invited_id);
+        var row = game.Table<friend_invite_invited_reward_proto>().GetOrRefuse(ask.invited_id);
         Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
         rw[] prizes = role.Award(row.rewards);
         role.Send(new friend_invite_add_recved_invited_s2c(ask.invited_id));
@@ -73,7 +73,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     string NewCode(Role role)
     {
         string code;
-        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Characters, Length);
+        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(CodeAlphabet, Length);
         while (!Codes.Owners.TryAdd(code, role.Id));
         return code;
     }

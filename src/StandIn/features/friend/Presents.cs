@@ -35,7 +35,7 @@ public sealed class Presents(Game game) : IFeature
     void Give(Role role, friend_send_gift_c2s ask)
     {
         var bond = Friend(role, ask.roleid);
-        Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.EnoughForToday);
+        Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.DailyLimitReached);
         bond.Sent = game.Today;
         role.Did(Deed.SentPresent);
         role.SendBonds();
@@ -58,7 +58,7 @@ public sealed class Presents(Game game) : IFeature
             today.Count += taken;
             count += taken;
         }
-        Refusal.If(count == 0, today.Count >= MaxPerDay ? Refusal.EnoughForToday : Refusal.Failed);
+        Refusal.If(count == 0, today.Count >= MaxPerDay ? Refusal.DailyLimitReached : Refusal.Failed);
         var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * PointsPerPresent, 0);
         role.Give(gain);
         role.SendBonds();

@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class Profiles(Game game) : IFeature
 {
-    const int Team = 4;
+    const int TeamSize = 4;
 
     public void Register(Routes on)
     {
@@ -19,5 +19,5 @@ public sealed class Profiles(Game game) : IFeature
     }
 
     static int ForceOf(Role role) =>
-        (int)role.Company.Heroes.Select(hero => BotPlayers.Force([Combatant.Of(role, hero)])).OrderDescending().Take(Team).Sum();
+        (int)role.Company.Heroes.Select(hero => BotPlayers.Force([Combatant.Of(role, hero)])).OrderDescending().Take(TeamSize).Sum();
 }

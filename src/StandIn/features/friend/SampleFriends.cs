@@ -13,19 +13,19 @@ public sealed class SampleFriends : IWindowSetup
         for (var i = 0; i < 6; i++)
         {
             var friend = BotPlayers.IdOf(i);
-            role.Bind(friend, FriendType.FRIEND);
+            role.AddBond(friend, FriendType.FRIEND);
             role.BondWith(friend, FriendType.FRIEND)!.Presents = i % 2;
         }
         role.BondWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.Sent = role.Game.Today;
-        role.Bind(BotPlayers.IdOf(0), FriendType.STRANGER);
-        role.Bind(BotPlayers.IdOf(7), FriendType.STRANGER);
-        role.Bind(BotPlayers.IdOf(8), FriendType.BLACKLIST);
+        role.AddBond(BotPlayers.IdOf(0), FriendType.STRANGER);
+        role.AddBond(BotPlayers.IdOf(7), FriendType.STRANGER);
+        role.AddBond(BotPlayers.IdOf(8), FriendType.BLACKLIST);
         for (var i = 9; i < 12; i++) role.Bonds.Asking[BotPlayers.IdOf(i)] = now;
         foreach (var (i, (own, text)) in talk.Index())
             Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
             ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
-        foreach (var (i, (own, text)) in town.Index())
-            Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
+        foreach (var (i, (own, text)) in publicChat.Index())
+            Talks.PostInPublic(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
     }
 
     static readonly (bool IsOwn, string Text)[] talk =
@@ -34,7 +34,7 @@ public sealed class SampleFriends : IWindowSetup
         (false, "You will know. There will be a cart, and you will be pulling it."), (true, "On my way. {#1}"),
     ];
 
-    static readonly (bool IsOwn, string Text)[] town =
+    static readonly (bool IsOwn, string Text)[] publicChat =
     [
         (false, "Pumpkins are ripe, come by!"), (false, "Whoever left a goose in the infirmary: she has been discharged. She has left a bill of her own, and it is not small."),
         (true, "That was not a goose of mine. {#5}"), (false, "Honk, evidently."),

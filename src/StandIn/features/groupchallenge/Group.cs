@@ -70,14 +70,14 @@ public sealed class GroupBook
 /// </summary>
 public sealed class GroupVideos
 {
-    const int Documents = 40, Max = 20;
+    const int DocumentCount = 40, Max = 20;
 
     public int Group;
     public SortedDictionary<long, BattleRecord> Records = [];
 
     public static GroupVideos Of(Game game, int group)
     {
-        var videos = game.Store.Get<GroupVideos>($"undertown/{group % Documents}");
+        var videos = game.Store.Get<GroupVideos>($"undertown/{group % DocumentCount}");
         if (videos.Group != group) (videos.Group, videos.Records) = (group, []);
         return videos;
     }

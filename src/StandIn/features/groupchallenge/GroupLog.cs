@@ -55,9 +55,9 @@ public sealed class UndertownRewards : IFeature
     static void Buy(Role role, group_challenge_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
-        var row = role.Game.Table<group_challenge_mall_proto>().Requested(ask.id);
+        var row = role.Game.Table<group_challenge_mall_proto>().GetOrRefuse(ask.id);
         var door = role.Game.Table<group_challenge_entrance_proto>().FindById(row.area);
-        Refusal.If(door is not null && !Undertown.HasComeTo(role, door), Refusal.TooEarly);
+        Refusal.If(door is not null && !Undertown.HasReachedEntrance(role, door), Refusal.TooEarly);
         var stock = role.Today<MarkGoods>();
         var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var count = new gc_mall_bought(ask.id, stock.Counts[ask.id]);

@@ -9,7 +9,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Undertown(Game game) : IFeature, IChatGroup
 {
-    const int Activity = 4, OutpostsOfDay = 3;
+    const int ActivityRow = 4, OutpostsPerDay = 3;
     const byte Open = 1, Closed = 0;
 
     readonly UndertownGroups groups = new(game);
@@ -27,17 +27,17 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     public void Register(Routes on)
     {
-        on.Msg<group_challenge_create_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Found(role, ask.entrance, isTeam: true),
+        on.Msg<group_challenge_create_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Create(role, ask.entrance, isTeam: true),
             new group_challenge_create_success_s2c(ask.entrance)));
         on.Msg<group_challenge_auto_match_c2s>((role, ask) =>
             Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance), new group_challenge_auto_match_success_s2c(ask.entrance)));
-        on.Msg<group_challenge_devote_hero_c2s>((role, ask) => Bring(role, ask.heroid));
-        on.Msg<group_challenge_cancel_devote_hero_c2s>((role, ask) => TakeBack(role, ask.heroid));
-        on.Msg<group_challenge_ready_c2s>((role, _) => GetReady(role, true));
-        on.Msg<group_challenge_cancel_ready_c2s>((role, _) => GetReady(role, false));
+        on.Msg<group_challenge_devote_hero_c2s>((role, ask) => AddHero(role, ask.heroid));
+        on.Msg<group_challenge_cancel_devote_hero_c2s>((role, ask) => RemoveHero(role, ask.heroid));
+        on.Msg<group_challenge_ready_c2s>((role, _) => MarkReady(role, true));
+        on.Msg<group_challenge_cancel_ready_c2s>((role, _) => MarkReady(role, false));
         on.Msg<group_challenge_quit_c2s>((role, _) =>
         {
-            groups.Leave(groups.Needed(role), role.Id);
+            groups.Leave(groups.RequireGroup(role), role.Id);
             role.Send(new group_challenge_quit_success_s2c());
         });
         on.Msg<group_challenge_kick_c2s>(Expel);
@@ -52,7 +52,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
             group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
-            groups.Gathering(group, role.Id), groups.Outposts(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),
+            groups.PrepareStageFor(group, role.Id), groups.ChallengeStageFor(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),
             [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
     }
@@ -77,23 +77,23 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         if (groups.Of(role.Id) is { } group) groups.Leave(group, role.Id);
     }
 
-    static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
+    static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(ActivityRow)!;
 
-    static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * Season.Hour) % Season.Day;
+    static int SecondsSinceOpening(Game game) => (game.LocalTime - Row(game).time[0].list[0] * Season.Hour) % Season.Day;
 
-    public bool IsOpen => SinceOpening(game) < Row(game).duration;
+    public bool IsOpen => SecondsSinceOpening(game) < Row(game).duration;
 
-    int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
+    int Left => IsOpen ? Row(game).duration - SecondsSinceOpening(game) : 0;
 
     /// <summary>A new day begins when the Undertown opens, not at midnight.</summary>
-    int UndertownDay => (game.Shown - SinceOpening(game)) / Season.Day;
+    int UndertownDay => (game.LocalTime - SecondsSinceOpening(game)) / Season.Day;
 
     /// <summary>The outposts of the day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
     {
         int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => row.Number)];
-        var first = (game.Shown - SinceOpening(game)) / Season.Day * OutpostsOfDay;
-        return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
+        var first = (game.LocalTime - SecondsSinceOpening(game)) / Season.Day * OutpostsPerDay;
+        return [.. Enumerable.Range(first, Math.Min(OutpostsPerDay, all.Length)).Select(i => all[i % all.Length])];
     }
 
     void Enter(Role role, int entrance, byte force, Action join, base_message done)
@@ -113,25 +113,25 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
         Refusal.If(!IsOpen, Refusal.TooEarly);
-        var row = game.Table<group_challenge_entrance_proto>().Requested(entrance);
-        Refusal.If(!HasComeTo(role, row), Refusal.TooEarly);
+        var row = game.Table<group_challenge_entrance_proto>().GetOrRefuse(entrance);
+        Refusal.If(!HasReachedEntrance(role, row), Refusal.TooEarly);
     }
 
-    /// <summary>Whether the player's story has reached the entrance. Stage 0 means that the whole story is finished.</summary>
-    internal static bool HasComeTo(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
+    /// <summary>Stage 0 means that the whole story is finished.</summary>
+    internal static bool HasReachedEntrance(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
 
-    (Group Group, GroupMember Member) Gathering(Role role)
+    (Group Group, GroupMember Member) GatheringGroupOf(Role role)
     {
-        var group = groups.Needed(role);
+        var group = groups.RequireGroup(role);
         Refusal.If(group.Now != GroupStage.PREPARE, Refusal.Failed);
         return (group, group.Find(role.Id)!);
     }
 
     int MaxHeroes => game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
 
-    void Bring(Role role, long hero)
+    void AddHero(Role role, long hero)
     {
-        var (group, member) = Gathering(role);
+        var (group, member) = GatheringGroupOf(role);
         var copy = Combatant.CopyOf(role, role.Hero(hero));
         Refusal.If(member.IsReady || member.Heroes.Count >= MaxHeroes || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
@@ -139,19 +139,19 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_devote_hero_success_s2c(hero));
     }
 
-    void TakeBack(Role role, long hero)
+    void RemoveHero(Role role, long hero)
     {
-        var (group, member) = Gathering(role);
+        var (group, member) = GatheringGroupOf(role);
         Refusal.If(member.IsReady || member.Heroes.RemoveAll(brought => brought.Id == hero) == 0, Refusal.Failed);
         groups.SendHeroes(group, member);
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>Marks a member as ready or not ready. Members cannot be ready while they could still bring more heroes.</summary>
-    void GetReady(Role role, bool isReady)
+    /// <summary>Members cannot be ready while they could still bring more heroes.</summary>
+    void MarkReady(Role role, bool isReady)
     {
-        var (group, member) = Gathering(role);
-        Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        var (group, member) = GatheringGroupOf(role);
+        Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), TooFewHeroesError);
         // Copies the heroes again, with their current equipment. Since the first copy, the player may have moved a robot from one chosen hero to
         // another. Without a new copy, both heroes would have the robot.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
@@ -160,11 +160,11 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         groups.UpdateGroup(group);
     }
 
-    const int NeedsHeroes = 181;
+    const int TooFewHeroesError = 181;
 
     Group LedGroup(Role role)
     {
-        var group = groups.Needed(role);
+        var group = groups.RequireGroup(role);
         Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now == GroupStage.CHALLENGE, Refusal.Failed);
         return group;
     }

@@ -14,7 +14,7 @@ public sealed class PaidMarks
 /// <summary>The battles of groups. Each member can use copies of all members' heroes.</summary>
 public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
-    const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
+    const int BattlegroundId = 3, TeamSize = 4, MaxPaidVictoriesPerDay = 3, MaxThanksPerDay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
     /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks. An outpost's ID
@@ -32,12 +32,12 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     public bool Handles(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
     /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
-    internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
+    internal static Combatant HeroForViewer(long viewer, GroupMember member, Combatant hero) =>
         hero.WithId(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
-    (Group Group, int Outpost) Needed(Role role, int outpost)
+    (Group Group, int Outpost) RequireOutpost(Role role, int outpost)
     {
-        var group = new UndertownGroups(game).Needed(role);
+        var group = new UndertownGroups(game).RequireGroup(role);
         var place = Array.IndexOf(group.Outposts, outpost);
         Refusal.If(group.Now != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
         return (group, place);
@@ -45,23 +45,23 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     void Challenge(Role role, group_challenge_fight_c2s ask)
     {
-        var (group, outpost) = Needed(role, ask.outpostid);
+        var (group, outpost) = RequireOutpost(role, ask.outpostid);
         Refusal.If(group.Find(role.Id)!.Results[outpost] == GroupLog.Won, Refusal.Failed);
         game.Get<Battles>().Offer(role, StageOf(ask.outpostid));
     }
 
     Stage StageOf(int outpost) => new()
     {
-        Type = (int)BattleType.GROUP_CHALLENGE, Place = Field, Outpost = outpost, Level = outpost,
+        Type = (int)BattleType.GROUP_CHALLENGE, Place = BattlegroundId, Outpost = outpost, Level = outpost,
         Waves = [.. Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!).Reverse()],
     };
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
-        new UndertownGroups(game).Of(role.Id)?.Here.SelectMany(member => member.Heroes.Select(hero => SeenBy(role.Id, member, hero))) ?? [];
+        new UndertownGroups(game).Of(role.Id)?.Here.SelectMany(member => member.Heroes.Select(hero => HeroForViewer(role.Id, member, hero))) ?? [];
 
     public void Begin(Role role, Battle battle)
     {
-        var (group, _) = Needed(role, battle.Stage.Outpost);
+        var (group, _) = RequireOutpost(role, battle.Stage.Outpost);
         Refusal.If(group.Here.Any(member => battle.Team.Count(hero => OwnsHero(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
@@ -78,14 +78,14 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         if (outpost >= 0)
         {
             var member = group!.Find(role.Id)!;
-            Note(group, member, outpost, battle.Team, outcome);
+            RecordResult(group, member, outpost, battle.Team, outcome);
             member.Marks += marks;
             role.Send(new group_challenge_update_outpost_beaten_s2c(battle.Stage.Outpost, member.Results[outpost]));
             new UndertownGroups(game).SendRecords(group);
             marks = 0;
         }
         if (!outcome.IsWon) return new BattleEnd(false, []);
-        role.Did(Deed.WonTogether);
+        role.Did(Deed.WonGroupFight);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
         rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, isDeep ? DeepEssenceFactor * Essence : Essence, 0)];
         return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
@@ -94,15 +94,15 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     static int MarksFor(Role role, bool isDeep)
     {
         var paid = role.Today<PaidMarks>();
-        if (paid.Victories >= PaidADay) return 0;
+        if (paid.Victories >= MaxPaidVictoriesPerDay) return 0;
         paid.Victories++;
         return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? DeepExtraMarks : 0);
     }
 
-    static bool OwnsHero(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
+    static bool OwnsHero(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => HeroForViewer(viewer, member, own).Id == hero.Id);
 
     /// <summary>Saves the result of a battle. Rewards other members whose heroes helped to win.</summary>
-    void Note(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)
+    void RecordResult(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)
     {
         if (member.Results[outpost] == GroupLog.Won) return;
         member.Results[outpost] = outcome.IsWon ? GroupLog.Won : GroupLog.Lost;
@@ -110,21 +110,21 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         member.Videos[outpost] = GroupVideos.Of(game, group.Id).Keep(BattleRecord.Of(outcome));
         foreach (var owner in group.Members)
         {
-            var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == SeenBy(member.Role, owner, own).Id)).ToArray();
+            var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == HeroForViewer(member.Role, owner, own).Id)).ToArray();
             foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + 1;
             if (helped.Length == 0 || owner == member || owner.HasLeft || BotPlayers.Is(owner.Role)) continue;
             var paid = game.Role(owner.Role).Today<PaidMarks>();
-            if (paid.Thanks++ < ThanksADay) owner.Goodwill++;
+            if (paid.Thanks++ < MaxThanksPerDay) owner.Goodwill++;
         }
     }
 
     /// <summary>Lets a simulated player attack an outpost, with at most two heroes of each member.</summary>
-    internal void LetFight(Group group, GroupMember bot, int outpost)
+    internal void SimulateAttack(Group group, GroupMember bot, int outpost)
     {
         var all = group.Here.OrderByDescending(member => member == bot)
-            .SelectMany(member => member.Heroes.Select(hero => SeenBy(bot.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
+            .SelectMany(member => member.Heroes.Select(hero => HeroForViewer(bot.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        Note(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
+        RecordResult(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
         if (bot.Results[outpost] == GroupLog.Won) return;
         foreach (var hero in bot.Heroes) hero.Strengthen(5, 4);
 
@@ -132,13 +132,13 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     }
 
     void SendSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
-        [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
+        [.. new UndertownGroups(game).RequireGroup(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
             .Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
 
     void Show(Role role, group_challenge_look_video_c2s ask)
     {
-        var group = new UndertownGroups(game).Needed(role);
-        var record = GroupVideos.Of(game, group.Id).Records.GetValueOrDefault(ask.videoid) ?? throw new Refusal(Refusal.NotThere);
+        var group = new UndertownGroups(game).RequireGroup(role);
+        var record = GroupVideos.Of(game, group.Id).Records.GetValueOrDefault(ask.videoid) ?? throw new Refusal(Refusal.NotFound);
         role.Send(new group_challenge_video_s2c(record.ToWire()));
     }
 }

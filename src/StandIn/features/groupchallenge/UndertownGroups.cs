@@ -6,11 +6,11 @@ namespace StandIn;
 /// <summary>Forms, updates and ends groups, and notifies their members.</summary>
 sealed class UndertownGroups(Game game)
 {
-    const int GatherSeconds = 10 * 60, Loads = 5, Fights = 30 * 60;
+    const int GatherSeconds = 10 * 60, LoadSeconds = 5, FightSeconds = 30 * 60;
     /// <summary>Members of a matched group who are not ready after this time are removed.</summary>
     const int ReadyTimeoutSeconds = 60;
     /// <summary>The intervals at which simulated players arrive, choose their heroes and attack, in seconds.</summary>
-    const int Arrives = 4, ChooseInterval = 2, AttackInterval = 60;
+    const int ArrivalInterval = 4, ChooseInterval = 2, AttackInterval = 60;
     const int Size = 3, BotStrengthPerMille = 950, MinForce = 1_500;
 
     readonly UndertownFights fights = new(game);
@@ -19,7 +19,7 @@ sealed class UndertownGroups(Game game)
 
     public Group? Of(long role) => Book.MemberOf.TryGetValue(role, out var id) ? Book.Groups.GetValueOrDefault(id) : null;
 
-    public Group Needed(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
+    public Group RequireGroup(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
 
     Group New(int entrance, bool isTeam)
     {
@@ -27,7 +27,7 @@ sealed class UndertownGroups(Game game)
         return Book.Groups[group.Id] = group;
     }
 
-    public void Found(Role role, int entrance, bool isTeam)
+    public void Create(Role role, int entrance, bool isTeam)
     {
         var group = New(entrance, isTeam);
         Join(group, role.Id);
@@ -35,7 +35,7 @@ sealed class UndertownGroups(Game game)
     }
 
     /// <summary>Creates a group with a simulated player as its leader, adds the role, and invites a second simulated player.</summary>
-    public void Follow(Role role, long leader, int entrance)
+    public void CreateLedByBot(Role role, long leader, int entrance)
     {
         var group = New(entrance, isTeam: true);
         Join(group, leader);
@@ -52,7 +52,7 @@ sealed class UndertownGroups(Game game)
         if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
             && !group.Here.Any(member => role.IsBlocked(member.Role))) is { } waiting)
             Join(waiting, role.Id);
-        else Found(role, entrance, isTeam: false);
+        else Create(role, entrance, isTeam: false);
     }
 
     /// <summary>Adds a member to the group. If the first member is a simulated player, that player leads the group.</summary>
@@ -60,7 +60,7 @@ sealed class UndertownGroups(Game game)
     {
         Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
         var member = new GroupMember { Role = id, Next = BotPlayers.Is(id) ? game.Now + ChooseInterval : 0 };
-        Tell(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
+        SendToPlayers(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
         group.Members.Add(member);
         group.Guests.Remove(id);
         if (!BotPlayers.Is(id))
@@ -68,14 +68,14 @@ sealed class UndertownGroups(Game game)
             Book.MemberOf[id] = group.Id;
             var role = game.Role(id);
             role.Send(new group_challenge_update_entrance_s2c(group.Id, group.Entrance, (byte)(group.IsTeam ? 1 : 0)));
-            role.Send(new group_challenge_update_prepare_stage_s2c(Gathering(group, id)));
+            role.Send(new group_challenge_update_prepare_stage_s2c(PrepareStageFor(group, id)));
             role.Send(new group_challenge_update_stage_s2c(group.Stage, group.Until - game.Now));
         }
         UpdateDeadlines(group);
     }
 
     /// <summary>Invites a simulated player, who arrives after a few seconds unless the group is full by then.</summary>
-    public void Invite(Group group, long bot) => group.Guests.TryAdd(bot, game.Now + Arrives * (group.Guests.Count + 1));
+    public void Invite(Group group, long bot) => group.Guests.TryAdd(bot, game.Now + ArrivalInterval * (group.Guests.Count + 1));
 
     void InvitePlayers(Group group) =>
         Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
@@ -92,25 +92,25 @@ sealed class UndertownGroups(Game game)
         }
     }
 
-    public void SendHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
+    public void SendHeroes(Group group, GroupMember member) => SendToPlayers(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
 
     public void SetReady(Group group, GroupMember member, bool isReady)
     {
         member.IsReady = isReady;
-        Tell(group, _ => new group_challenge_update_ready_tag_s2c(member.Role, (byte)(isReady ? 1 : 0)));
+        SendToPlayers(group, _ => new group_challenge_update_ready_tag_s2c(member.Role, (byte)(isReady ? 1 : 0)));
         UpdateDeadlines(group);
     }
 
     public void UpdateGroup(Group group)
     {
-        if (group.Now == GroupStage.PREPARE) Gather(group);
+        if (group.Now == GroupStage.PREPARE) UpdatePreparation(group);
         if (group.Now == GroupStage.LOADING && game.Now >= group.Until) StartChallenge(group);
         if (group.Now != GroupStage.CHALLENGE) return;
         if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
-        else foreach (var bot in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) LetFight(group, bot);
+        else foreach (var bot in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) SimulateAttacks(group, bot);
     }
 
-    void Gather(Group group)
+    void UpdatePreparation(Group group)
     {
         foreach (var guest in group.Guests.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
         {
@@ -123,7 +123,7 @@ sealed class UndertownGroups(Game game)
             if (BotPlayers.Is(member.Role)) Prepare(group, member);
             else Expel(group, member.Role, BeKickOutReason.BY_OVERTIME);
         }
-        if (group.IsFull && group.Here.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, Loads);
+        if (group.IsFull && group.Here.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, LoadSeconds);
         else if (game.Now >= group.Until) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
     }
 
@@ -155,38 +155,38 @@ sealed class UndertownGroups(Game game)
             (member.Results, member.Videos) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
             if (BotPlayers.Is(member.Role)) member.Next = game.Now + AttackInterval;
         }
-        foreach (var player in Players(group)) GroupLog.Add(player, Record(group, player.Id));
-        Tell(group, viewer => new group_challenge_update_challenge_stage_s2c(Outposts(group, viewer)));
-        Go(group, GroupStage.CHALLENGE, Fights);
+        foreach (var player in Players(group)) GroupLog.Add(player, RecordFor(group, player.Id));
+        SendToPlayers(group, viewer => new group_challenge_update_challenge_stage_s2c(ChallengeStageFor(group, viewer)));
+        Go(group, GroupStage.CHALLENGE, FightSeconds);
     }
 
     void Go(Group group, GroupStage stage, int seconds)
     {
         (group.Stage, group.Until) = ((byte)stage, game.Now + seconds);
-        Tell(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
+        SendToPlayers(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
     }
 
     /// <summary>Lets a simulated player attack once a minute: the same outpost until it falls, and then the next one.</summary>
-    void LetFight(Group group, GroupMember bot)
+    void SimulateAttacks(Group group, GroupMember bot)
     {
         while (game.Now >= bot.Next && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
         {
             bot.Next += AttackInterval;
-            fights.LetFight(group, bot, outpost);
+            fights.SimulateAttack(group, bot, outpost);
             SendRecords(group);
         }
     }
 
     public void SendRecords(Group group)
     {
-        foreach (var player in Players(group)) GroupLog.Update(player, Record(group, player.Id));
+        foreach (var player in Players(group)) GroupLog.Update(player, RecordFor(group, player.Id));
     }
 
     public void Leave(Group group, long id)
     {
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
-        Part(group, group.Find(id)!);
-        Tell(group, _ => new group_challenge_delete_member_s2c(id));
+        RemoveMember(group, group.Find(id)!);
+        SendToPlayers(group, _ => new group_challenge_delete_member_s2c(id));
         // When the leader leaves, the next member becomes the leader. If this is a simulated player, removes that player too, since simulated leaders
         // do not invite anybody.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
@@ -205,14 +205,14 @@ sealed class UndertownGroups(Game game)
     {
         foreach (var player in Players(group).ToArray())
         {
-            Part(group, group.Find(player.Id)!);
+            RemoveMember(group, group.Find(player.Id)!);
             player.Send(word);
         }
         Book.Groups.Remove(group.Id);
     }
 
     /// <summary>Removes a member. If the fights have started, the member stays in the group's records.</summary>
-    void Part(Group group, GroupMember member)
+    void RemoveMember(Group group, GroupMember member)
     {
         var hasSetOut = group.Now == GroupStage.CHALLENGE;
         member.HasLeft = true;
@@ -222,7 +222,7 @@ sealed class UndertownGroups(Game game)
         var role = game.Role(member.Role);
         if (hasSetOut)
         {
-            var record = Record(group, member.Role);
+            var record = RecordFor(group, member.Role);
             record.timestamp = game.Now;
             GroupLog.Update(role, record);
         }
@@ -232,7 +232,7 @@ sealed class UndertownGroups(Game game)
 
     IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
-    void Tell(Group group, Func<long, base_message> message)
+    void SendToPlayers(Group group, Func<long, base_message> message)
     {
         foreach (var player in Players(group)) player.Send(message(player.Id));
     }
@@ -241,24 +241,24 @@ sealed class UndertownGroups(Game game)
     /// Returns a member's heroes for the viewer's client. The heroes of other players get new IDs, since heroes of different players can have the
     /// same ID.
     /// </summary>
-    static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
+    static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.HeroForViewer(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));
 
-    public gc_prepare_stage Gathering(Group? group, long viewer)
+    public gc_prepare_stage PrepareStageFor(Group? group, long viewer)
     {
         var left = group?.IsTeam == false && group.Find(viewer) is { Next: > 0 } own ? Math.Max(0, own.Next - game.Now) : 0;
         return new gc_prepare_stage([.. (group?.Here ?? []).Select(member => ToWire(member, viewer))], (byte)(left > 0 ? 1 : 0), left);
     }
 
-    public gc_challenge_stage Outposts(Group? group, long viewer) =>
+    public gc_challenge_stage ChallengeStageFor(Group? group, long viewer) =>
         new([.. (group?.Outposts ?? []).Select((outpost, i) => new gc_outpost(outpost, group!.Find(viewer)!.Results[i]))]);
 
-    gc_record Record(Group group, long viewer)
+    gc_record RecordFor(Group group, long viewer)
     {
         var own = group.Members.Find(member => member.Role == viewer)!;
         return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
-            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.SeenBy(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))],
+            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.HeroForViewer(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))],
             (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
     }
 }

@@ -22,7 +22,7 @@ public sealed class Invitation
 /// <summary>Invitations to groups. Simulated players accept invitations, and send each player one a day.</summary>
 public sealed class UndertownInvitations(Game game) : IFeature
 {
-    const int Offered = 12, MaxAtOnce = 12, FirstInvitationSeconds = 3 * 60;
+    const int MaxInvitableBots = 12, MaxAtOnce = 12, FirstInvitationSeconds = 3 * 60;
 
     readonly UndertownGroups groups = new(game);
 
@@ -35,21 +35,21 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Msg<group_challenge_invite_range_c2s>((role, _) => role.Send(new group_challenge_invite_range_s2c([.. Range(role)])));
+        on.Msg<group_challenge_invite_range_c2s>((role, _) => role.Send(new group_challenge_invite_range_s2c([.. InvitablePlayers(role)])));
         on.Msg<group_challenge_invite_c2s>(Invite);
-        on.Msg<group_challenge_agree_invite_c2s>(Agree);
+        on.Msg<group_challenge_agree_invite_c2s>(AcceptInvitation);
         on.Msg<group_challenge_refuse_invite_c2s>((role, ask) =>
         {
-            Turn(role, Needed(role, ask.roleid));
+            DeclineInvitation(role, RequireInvitation(role, ask.roleid));
             role.Send(new group_challenge_refuse_invite_s2c(ask.roleid));
             role.Send(new group_challenge_delete_invite_s2c(ask.roleid));
         });
         on.Msg<group_challenge_refuse_all_invite_c2s>((role, _) =>
         {
-            foreach (var invitation in role.State<GroupInvitations>().All.ToArray()) Turn(role, invitation);
+            foreach (var invitation in role.State<GroupInvitations>().All.ToArray()) DeclineInvitation(role, invitation);
             role.Send(new group_challenge_refuse_all_invite_s2c());
         });
-        on.Msg<group_challenge_delete_invite_float_c2s>((role, ask) => Needed(role, ask.roleid).Floats = false);
+        on.Msg<group_challenge_delete_invite_float_c2s>((role, ask) => RequireInvitation(role, ask.roleid).Floats = false);
         on.Msg<group_challenge_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = true);
         on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
     }
@@ -63,7 +63,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     {
         if (!role.IsPlaying) return;
         var holds = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY)!.value;
-        foreach (var old in role.State<GroupInvitations>().All.Where(invitation => game.Now - invitation.Time >= holds).ToArray()) Drop(role, old);
+        foreach (var old in role.State<GroupInvitations>().All.Where(invitation => game.Now - invitation.Time >= holds).ToArray()) RemoveInvitation(role, old);
         LetBotInvite(role);
     }
 
@@ -77,30 +77,30 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
         var bot = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
-        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
+        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasReachedEntrance(role, row)).Max(static row => row.Number);
         if (!role.IsBlocked(bot)) Receive(role, bot, entrance);
     }
 
     bool IsOpen => game.Get<Undertown>().IsOpen;
 
-    IEnumerable<gc_invite_range> Range(Role role)
+    IEnumerable<gc_invite_range> InvitablePlayers(Role role)
     {
-        var group = groups.Needed(role);
+        var group = groups.RequireGroup(role);
         var taken = group.Here.Select(static member => member.Role).ToHashSet();
         var entrance = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!;
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
-        var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasComeTo(player, entrance));
+        var players = game.Players.Where(id => game.Role(id) is { IsActive: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasReachedEntrance(player, entrance));
         var bots = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
             .Distinct().Where(id => BotPlayers.ExistsIn(game, id));
-        return players.Concat(bots.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsBlocked(id))
+        return players.Concat(bots.Take(MaxInvitableBots)).Where(id => !taken.Contains(id) && !role.IsBlocked(id))
             .Select(id => new gc_invite_range(game.Role(id).Display(), (byte)(friends.Contains(id) ? 1 : 0), 0));
     }
 
     void Invite(Role role, group_challenge_invite_c2s ask)
     {
-        var group = groups.Needed(role);
+        var group = groups.RequireGroup(role);
         Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MaxAtOnce, Refusal.Failed);
-        var range = Range(role).Select(static one => one.role.roleid).ToHashSet();
+        var range = InvitablePlayers(role).Select(static one => one.role.roleid).ToHashSet();
         foreach (var id in ask.roleids.Distinct().Where(range.Contains))
         {
             if (BotPlayers.Is(id)) groups.Invite(group, id);
@@ -122,34 +122,34 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(known is not null ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
     }
 
-    static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
+    static Invitation RequireInvitation(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
 
-    void Turn(Role role, Invitation invitation)
+    void DeclineInvitation(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);
         if (!BotPlayers.Is(invitation.From)) game.Role(invitation.From).Send(new group_challenge_someone_refuse_invite_s2c(role.Name));
     }
 
-    static void Drop(Role role, Invitation invitation)
+    static void RemoveInvitation(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);
         role.Send(new group_challenge_delete_invite_s2c(invitation.From));
     }
 
     /// <summary>Accepts an invitation. If a simulated player has sent it, creates that player's group.</summary>
-    void Agree(Role role, group_challenge_agree_invite_c2s ask)
+    void AcceptInvitation(Role role, group_challenge_agree_invite_c2s ask)
     {
-        var invitation = Needed(role, ask.roleid);
+        var invitation = RequireInvitation(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
             // Refuses the request if the sender has changed to another entrance or group since sending the invitation.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), GroupIsClosed);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
-        if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);
+        if (group is null) groups.CreateLedByBot(role, ask.roleid, invitation.Entrance);
         else groups.Join(group, role.Id);
         role.Send(new group_challenge_agree_invite_s2c(ask.roleid));
-        Drop(role, invitation);
+        RemoveInvitation(role, invitation);
         role.Send(new group_challenge_join_s2c());
     }
 

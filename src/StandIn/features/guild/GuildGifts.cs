@@ -27,17 +27,17 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
     /// <summary>When a member leaves the guild, refunds the unfulfilled part of the member's wish.</summary>
     public void Leave(Guild guild, long role)
     {
-        if (!BotPlayers.Is(role)) Return(guild, game.Role(role));
-        guild.ForgetWish(role);
+        if (!BotPlayers.Is(role)) RefundWish(guild, game.Role(role));
+        guild.RemoveWishOf(role);
     }
 
     void Wish(Role role, guild_donate_publish_c2s ask)
     {
         var (guild, today) = (role.GuildFor(), role.Today<WishOfDay>());
-        Refusal.If(today.IsMade, Refusal.EnoughForToday);
-        var row = game.Table<guild_donate_proto>().Requested(ask.protoid);
+        Refusal.If(today.IsMade, Refusal.DailyLimitReached);
+        var row = game.Table<guild_donate_proto>().GetOrRefuse(ask.protoid);
         Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
-        Return(guild, role);
+        RefundWish(guild, role);
         role.Pay(ResourceTypeDefine.GUILD_SCORE, row.demandpoint);
         today.IsMade = true;
         role.Send(new guild_donate_update_today_tag_s2c(1));
@@ -45,13 +45,13 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         role.Send(new guild_donate_publish_success_s2c());
     }
 
-    static void Return(Guild guild, Role role)
+    static void RefundWish(Guild guild, Role role)
     {
         if (guild.Wishes.FirstOrDefault(wish => wish.Role == role.Id) is not { } old) return;
         var row = guild.RowOf(old);
         var share = Math.Max(0, row.demandnum - old.Givers.Count) * row.demandpoint / Math.Max(1, row.demandnum);
         // Adds the refunded marks without calling Give, which would count them as newly earned.
-        role[RoleKey.OfResource(ResourceTypeDefine.GUILD_SCORE)] += share;
+        role[RoleKey.KeyOfResource(ResourceTypeDefine.GUILD_SCORE)] += share;
     }
 
     void Give(Role role, guild_donate_donate_c2s ask)
@@ -59,13 +59,13 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         const int experience = 5;
         var guild = role.GuildFor();
         var wish = guild.Wishes.FirstOrDefault(wish => wish.Role == ask.roleid) ?? throw new Refusal(Refusal.Failed);
-        var (row, item) = (guild.RowOf(wish), role.ItemIn(ask.slot));
+        var (row, item) = (guild.RowOf(wish), role.ItemAt(ask.slot));
         Refusal.If(wish.Role == role.Id || wish.Givers.Contains(role.Id) || guild.IsFulfilled(wish) || item.Proto != row.demandid, Refusal.Failed);
         role.Take(item, 1);
         var rewards = role.Award(row.rewards);
         guild.Give(wish, role.Id);
-        guild.Grow(experience);
-        role.Did(Deed.GaveToGuild);
+        guild.AddExperience(experience);
+        role.Did(Deed.GaveToGuildMember);
         role.Send(new guild_donate_donate_success_s2c(rewards));
     }
 

@@ -23,7 +23,7 @@ public sealed class GuildHelp(Game game) : IFeature
 
     public void CatchUp(Role role) => role.Guild?.RemoveFinishedJobs();
 
-    int Once => GuildChecks.Number(game, GUILD_COMMAND.ONCEHELP);
+    int Once => GuildChecks.Setting(game, GUILD_COMMAND.ONCEHELP);
 
     void HelpAll(Role role, guild_help_all_c2s ask)
     {
@@ -35,7 +35,7 @@ public sealed class GuildHelp(Game game) : IFeature
         var paid = Math.Clamp(guild.Level.daymaxhelp_point - day.Marks, 0, earned);
         day.Marks += paid;
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
-        guild.Grow(experience * helped);
+        guild.AddExperience(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
         // Sends all guild marks (a currency) that the player has earned by helping, even those above the daily limit. The client subtracts the excess
         // itself.

@@ -15,14 +15,14 @@ public sealed class GuildOfficers(Game game) : IFeature
             [.. role.GuildFor().Applications.Select(waiting => new g_be_applied(game.Role(waiting.Role).Display(), waiting.Time))])));
         on.Msg<guild_agree_apply_c2s>((role, ask) =>
         {
-            var guild = Answering(role, ask.roleid);
+            var guild = RequireApplication(role, ask.roleid);
             guild.Accept(ask.roleid);
             guild.Refuse(ask.roleid);
             role.Send(new guild_agree_apply_s2c(ask.roleid));
         });
         on.Msg<guild_refuse_apply_c2s>((role, ask) =>
         {
-            Answering(role, ask.roleid).Refuse(ask.roleid);
+            RequireApplication(role, ask.roleid).Refuse(ask.roleid);
             role.Send(new guild_refuse_apply_s2c(ask.roleid));
         });
         on.Msg<guild_promotion_c2s>((role, ask) =>
@@ -37,13 +37,13 @@ public sealed class GuildOfficers(Game game) : IFeature
         });
         on.Msg<guild_transfer_leader_c2s>((role, ask) =>
         {
-            var (guild, own, other) = Over(role, ask.roleid, GuildLimit.GUILD_GIVECAPTAIN);
+            var (guild, own, other) = RequirePowerOver(role, ask.roleid, GuildLimit.GUILD_GIVECAPTAIN);
             guild.HandOver(own, other);
             role.Send(new guild_transfer_leader_success_s2c());
         });
         on.Msg<guild_kick_member_c2s>((role, ask) =>
         {
-            Over(role, ask.roleid, GuildLimit.GUILD_REMOVE).Guild.Leave(ask.roleid);
+            RequirePowerOver(role, ask.roleid, GuildLimit.GUILD_REMOVE).Guild.Leave(ask.roleid);
             role.Send(new guild_kick_member_success_s2c(ask.roleid));
         });
         on.Msg<guild_quit_c2s>(Quit);
@@ -61,7 +61,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         {
             var (guild, name) = (role.GuildFor(GuildLimit.CHANGE_SET), ask.name.Trim());
             GuildChecks.CheckName(game, name, guild);
-            if (name != guild.Name) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.NAMEPRICE));
+            if (name != guild.Name) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Setting(game, GUILD_COMMAND.NAMEPRICE));
             guild.Write(GuildDefine.GUILD_NAME, name);
             role.Send(new guild_modify_name_success_s2c(name));
         });
@@ -69,7 +69,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
             GuildChecks.CheckCode(game, ask.code, guild);
-            if (ask.code != guild.Code) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.CODEPRICE));
+            if (ask.code != guild.Code) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Setting(game, GUILD_COMMAND.CODEPRICE));
             guild.Write(GuildDefine.GUILD_CODE, ask.code);
             role.Send(new guild_modify_code_success_s2c(ask.code));
         });
@@ -99,7 +99,7 @@ public sealed class GuildOfficers(Game game) : IFeature
     /// <summary>
     /// Returns the role's guild. Refuses the request if the role may not accept members, or if the guild has no application from the applicant.
     /// </summary>
-    static Guild Answering(Role role, long applicant)
+    static Guild RequireApplication(Role role, long applicant)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_ADD);
         Refusal.If(guild.Applications.All(waiting => waiting.Role != applicant), Refusal.Failed);
@@ -108,14 +108,14 @@ public sealed class GuildOfficers(Game game) : IFeature
 
     void Move(Role role, long target, GuildLimit power, int by)
     {
-        var (guild, _, other) = Over(role, target, power);
+        var (guild, _, other) = RequirePowerOver(role, target, power);
         var position = other.Position + by;
         Refusal.If(game.Table<guild_pos_proto>().FindById(position) is null, Refusal.Failed);
         guild.Promote(other, (byte)position);
     }
 
     /// <summary>Returns the guild and both members. Refuses the request if the role may not use this power on the other member.</summary>
-    static (Guild Guild, GuildMember Own, GuildMember Other) Over(Role role, long target, GuildLimit power)
+    static (Guild Guild, GuildMember Own, GuildMember Other) RequirePowerOver(Role role, long target, GuildLimit power)
     {
         var guild = role.GuildFor(power);
         var (own, other) = (guild.Find(role.Id)!, guild.Find(target) ?? throw new Refusal(Refusal.Failed));
@@ -126,7 +126,7 @@ public sealed class GuildOfficers(Game game) : IFeature
     static void Quit(Role role, guild_quit_c2s ask)
     {
         var guild = role.GuildFor();
-        Refusal.If(guild.Leader.Role == role.Id, GuildErrors.LeaderStays);
+        Refusal.If(guild.Leader.Role == role.Id, GuildErrors.LeaderCannotLeave);
         guild.Leave(role.Id);
         role.Send(new guild_quit_success_s2c(guild.Id));
     }

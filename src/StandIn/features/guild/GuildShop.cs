@@ -15,7 +15,7 @@ public sealed class GuildShop(Game game) : IFeature
     void Buy(Role role, guild_mall_buy_c2s ask)
     {
         var (guild, stock) = (role.GuildFor(), role.Today<GuildGoods>());
-        var row = game.Table<guild_mall_proto>().Requested(ask.id);
+        var row = game.Table<guild_mall_proto>().GetOrRefuse(ask.id);
         Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
         var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var sold = new g_mall_bought(ask.id, stock.Counts[ask.id]);

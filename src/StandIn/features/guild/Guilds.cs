@@ -5,12 +5,12 @@ namespace StandIn;
 /// </summary>
 public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
-    const byte NoLimit = 255, AllLanguages = 0;
-    const int Page = 20;
+    const byte AnyLanguage = 255, AllLanguages = 0;
+    const int PageSize = 20;
 
     public void Register(Routes on)
     {
-        on.Msg<guild_create_c2s>(Found);
+        on.Msg<guild_create_c2s>(CreateGuild);
         on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, ErrorCodeOf(() => GuildChecks.CheckName(game, ask.name, role.Guild)))));
         on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, ErrorCodeOf(() => GuildChecks.CheckCode(game, ask.code, role.Guild)))));
         on.Msg<guild_query_list_c2s>((role, ask) =>
@@ -23,8 +23,9 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         on.Msg<guild_search_c2s>((role, ask) =>
         {
             role.State<GuildSearch>().Shown = int.MaxValue;
-            role.Send(new guild_search_list_s2c([.. All().Where(guild => Speaks(guild, ask.language) && (Holds(guild.Name, ask.name_or_code) || Holds(guild.Code, ask.name_or_code)))
-                .Take(Page).Select(static guild => guild.Summary())]));
+            role.Send(new guild_search_list_s2c([.. All()
+                .Where(guild => MatchesLanguage(guild, ask.language) && (ContainsText(guild.Name, ask.name_or_code) || ContainsText(guild.Code, ask.name_or_code)))
+                .Take(PageSize).Select(static guild => guild.Summary())]));
         });
         on.Msg<guild_join_c2s>(Join);
         on.Msg<guild_apply_c2s>(Apply);
@@ -60,16 +61,16 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         role.Guild?.Leave(role.Id);
     }
 
-    void Found(Role role, guild_create_c2s ask)
+    void CreateGuild(Role role, guild_create_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
-        Refusal.If(role.Guild is not null, GuildErrors.HasGuild);
+        Refusal.If(role.Guild is not null, GuildErrors.AlreadyInGuild);
         var (name, code) = (ask.guildname.Trim(), ask.code);
         GuildChecks.CheckName(game, name);
         GuildChecks.CheckCode(game, code);
         GuildChecks.CheckSettings(game, ask.symbol, ask.sill, ask.language, null);
-        role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.GOLD_NUM));
-        Guild.Found(game, role.Id, name, code, ask.symbol, ask.sill, ask.language);
+        role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Setting(game, GUILD_COMMAND.GOLD_NUM));
+        Guild.Create(game, role.Id, name, code, ask.symbol, ask.sill, ask.language);
         role.Send(new guild_create_success_s2c(name));
     }
 
@@ -86,22 +87,22 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
         var (guild, waiting) = (Find(ask.guildid), role.State<GuildApplications>().Guilds);
-        Refusal.If(role.Guild is not null, GuildErrors.HasGuild);
+        Refusal.If(role.Guild is not null, GuildErrors.AlreadyInGuild);
         Refusal.If(guild[GuildDefine.SILL] != GuildJoinRules.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
-        Refusal.If(waiting.Count >= GuildChecks.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildErrors.TooManyApplications);
+        Refusal.If(waiting.Count >= GuildChecks.Setting(game, GUILD_COMMAND.MAXAPPLYNUM), GuildErrors.TooManyApplications);
         waiting.Add(guild.Id);
         role.Send(new guild_add_applied_s2c(guild.Id));
         guild.Apply(role.Id);
         role.Send(new guild_send_apply_success_s2c(guild.Id));
     }
 
-    Guild Find(long id) => All().FirstOrDefault(guild => guild.Id == id) ?? throw new Refusal(GuildErrors.IsGone);
+    Guild Find(long id) => All().FirstOrDefault(guild => guild.Id == id) ?? throw new Refusal(GuildErrors.GuildNotFound);
 
     gbase_info[] NextPage(GuildSearch search)
     {
-        gbase_info[] page = [.. All().Where(guild => Speaks(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildJoinRules.Closed))
+        gbase_info[] page = [.. All().Where(guild => MatchesLanguage(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildJoinRules.Closed))
             .OrderBy(static guild => (guild[GuildDefine.SILL] == GuildJoinRules.Closed, guild.IsFull)).ThenByDescending(static guild => guild[GuildDefine.GUILD_LEVEL]).ThenBy(static guild => guild.Id)
-            .Skip(search.Shown).Take(Page).Select(static guild => guild.Summary())];
+            .Skip(search.Shown).Take(PageSize).Select(static guild => guild.Summary())];
         if (search.Shown < int.MaxValue) search.Shown += page.Length;
         return page;
     }
@@ -112,9 +113,9 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         return game.GuildRegistry.Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
-    static bool Speaks(Guild guild, byte language) => language is NoLimit or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
+    static bool MatchesLanguage(Guild guild, byte language) => language is AnyLanguage or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
 
-    static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
+    static bool ContainsText(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Runs a check that throws a refusal if it fails. Returns the refusal's error code, or 0 if the check passes.</summary>
     static int ErrorCodeOf(Action check)

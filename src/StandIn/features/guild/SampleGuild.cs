@@ -3,8 +3,7 @@ namespace StandIn;
 /// <summary>Prepares a guild with applications, wishes and requests for help.</summary>
 public sealed class SampleGuild : IWindowSetup
 {
-    /// <summary>The windows that only members of a guild can open.</summary>
-    static readonly string[] inside =
+    static readonly string[] memberWindows =
     [
         WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_APPLYHISTORY_WND, WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
         WndNameDefine.GUILD_APPLY_WND, WndNameDefine.GUILD_CONTRAL_WND, WndNameDefine.GUILD_MEMBERCONTRAL_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_LIMIT_WND,
@@ -12,16 +11,16 @@ public sealed class SampleGuild : IWindowSetup
         WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND,
     ];
 
-    public bool CanOpen(string window) => inside.Contains(window);
+    public bool CanOpen(string window) => memberWindows.Contains(window);
 
     public void Prepare(Role role)
     {
         var (game, name) = (role.Game, "Soup Society");
         if (role.Guild is not null) return;
         TownGuilds.Open(game);
-        var guild = Guild.Found(game, role.Id, name, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
+        var guild = Guild.Create(game, role.Id, name, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (7, 12_000);
-        guild.Grow(1_300);
+        guild.AddExperience(1_300);
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
         for (var i = 0; i < BotPlayers.Visitors; i++)
         {

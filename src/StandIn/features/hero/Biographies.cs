@@ -21,14 +21,14 @@ public sealed class Biographies : IFeature, IDeedListener
     public void OnLogin(Role role) =>
         role.Send(new biography_init_s2c([.. role.State<BiographyProgress>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
-    public void CatchUp(Role role) => SendMore(role);
+    public void CatchUp(Role role) => SendNewChapters(role);
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed is Deed.Trained or Deed.Befriended) SendMore(role);
+        if (deed is Deed.TrainedHero or Deed.RaisedTrustLevel) SendNewChapters(role);
     }
 
-    static void SendMore(Role role)
+    static void SendNewChapters(Role role)
     {
         var told = role.State<BiographyProgress>().Told;
         foreach (var hero in role.Company.Heroes)

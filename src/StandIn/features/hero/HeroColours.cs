@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Dyes heroes. Applying a colour is free, but getting new colours to choose from is not.</summary>
 public sealed class HeroColours : IFeature
 {
-    const int ByBreaks = 1, ByAwakenings = 2;
+    const int ByBreakThroughs = 1, ByAwakenings = 2;
 
     /// <summary>
     /// The colour group of each part of the body, by the part's number (from 1): group 1 is clothes, 2 is hair, and 3 is the weapon.
@@ -18,7 +18,7 @@ public sealed class HeroColours : IFeature
             role.Change(role.Hero(ask.heroid), hero => hero.Tints = Dyes.None());
             role.Send(new hero_tint_reset_s2c(ask.heroid));
         });
-        on.Msg<hero_tint_change_range_c2s>(Remix);
+        on.Msg<hero_tint_change_range_c2s>(OfferNewColours);
     }
 
     static void Dye(Role role, hero_tint_c2s ask)
@@ -31,22 +31,22 @@ public sealed class HeroColours : IFeature
             foreach (var tint in ask.list) tints[tint.part_index - 1] = [tint.h, tint.s, tint.v];
             dyed.Tints = tints;
         });
-        role.Did(Deed.Dyed, [hero.Id]);
+        role.Did(Deed.DyedHero, [hero.Id]);
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
     }
 
-    static void Remix(Role role, hero_tint_change_range_c2s ask)
+    static void OfferNewColours(Role role, hero_tint_change_range_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
         Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);
-        role.UseOrPay(role.Common(CommonValueDefine.COMMON_TINT_COST_ITEM), role.Common(CommonValueDefine.COMMON_TINT_COST_GOLD));
+        role.UseOrPay(role.CommonSetting(CommonValueDefine.COMMON_TINT_COST_ITEM), role.CommonSetting(CommonValueDefine.COMMON_TINT_COST_GOLD));
         role.Change(hero, mixed => mixed.Colours = Dyes.Offer());
         role.Send(new hero_tint_change_range_s2c(hero.Id));
     }
 
     static bool IsOpen(Role role, Hero hero, int part) => role.HeroRow(hero.Proto).Color.ElementAtOrDefault(groups.ElementAtOrDefault(part) - 1)?.list switch
     {
-        [ByBreaks, var breaks, ..] => hero.Breaks >= breaks,
+        [ByBreakThroughs, var breaks, ..] => hero.Breaks >= breaks,
         [ByAwakenings, var awakenings, ..] => hero.Awakenings >= awakenings,
         null => false,
         _ => true,

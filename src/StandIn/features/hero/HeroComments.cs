@@ -2,8 +2,8 @@ namespace StandIn;
 
 public sealed class HeroComments(Game game) : IFeature
 {
-    const int Page = 10, LongestText = 100, MaxPerDay = 3;
-    const byte Latest = 2;
+    const int PageSize = 10, MaxTextLength = 100, MaxPerDay = 3;
+    const byte SortByLatest = 2;
 
     public sealed class Comment
     {
@@ -60,7 +60,7 @@ public sealed class HeroComments(Game game) : IFeature
     {
         var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid && role.BondWith(comment.Author, FriendType.BLACKLIST) is null);
         var reader = role.State<CommentReader>();
-        reader.Found = [.. (ask.sort_rule == Latest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count)).Select(comment => comment.Id)];
+        reader.Found = [.. (ask.sort_rule == SortByLatest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count)).Select(comment => comment.Id)];
         reader.Shown = 0;
         role.Send(new hero_assess_info_s2c(Next(role)));
     }
@@ -68,9 +68,9 @@ public sealed class HeroComments(Game game) : IFeature
     hero_assess_content[] Next(Role role)
     {
         var reader = role.State<CommentReader>();
-        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(Page).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>()
+        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(PageSize).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>()
             .Select(comment => ToWire(role, comment))];
-        reader.Shown += Page;
+        reader.Shown += PageSize;
         return page;
     }
 
@@ -78,7 +78,7 @@ public sealed class HeroComments(Game game) : IFeature
     {
         role.HeroRow(ask.hero_protoid);
         var text = Clean(ask.content);
-        Refusal.If(text.Length is 0 or > LongestText, Refusal.WrongText);
+        Refusal.If(text.Length is 0 or > MaxTextLength, Refusal.InvalidText);
         var written = role.State<CommentReader>().Written;
         Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= MaxPerDay, Refusal.TooManyComments);
         var comment = new Comment { Id = ++Comments.LastId, Hero = ask.hero_protoid, Author = role.Id, Text = text, Time = game.Now };
@@ -105,7 +105,7 @@ public sealed class HeroComments(Game game) : IFeature
     }
 
     /// <summary>Removes control characters. Also replaces square brackets, since the client would read them as formatting codes.</summary>
-    static string Clean(string text) => PlayerTexts.Tidy(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
+    static string Clean(string text) => PlayerTexts.CleanUp(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
 
     hero_assess_content ToWire(Role reader, Comment comment) =>
         new(comment.Id, game.Role(comment.Author).Display(), comment.Text, comment.Time, comment.Likes.Count, comment.Likes.Contains(reader.Id) ? (byte)1 : (byte)0);

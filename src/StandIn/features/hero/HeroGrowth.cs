@@ -5,14 +5,14 @@ namespace StandIn;
 /// <summary>Levels, break-throughs, awakenings and specialities of heroes.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
-    const int Offered = 3;
+    const int MaxOfferedSpecialities = 3;
 
     public void Register(Routes on)
     {
         on.Msg<hero_enhance_levelup_c2s>(LevelUp);
         on.Msg<hero_enhance_break_c2s>(BreakThrough);
         on.Msg<hero_enhance_weak_c2s>(Awaken);
-        on.Msg<hero_enhance_skill_levelup_c2s>(Choose);
+        on.Msg<hero_enhance_skill_levelup_c2s>(ChooseSpeciality);
         on.Msg<hero_reset_trait_c2s>(ResetSpecialities);
     }
 
@@ -20,9 +20,9 @@ public sealed class HeroGrowth(Game game) : IFeature
     /// Returns the essence that the player gets back when a hero is dismissed or used for an awakening: four fifths of the essence spent on this
     /// hero.
     /// </summary>
-    public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
+    public static int EssenceRefundOf(Role role, Hero hero) => (int)Math.Round(EssenceSpentOn(role, hero) * 0.8);
 
-    internal static int EssenceIn(Role role, Hero hero)
+    internal static int EssenceSpentOn(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
         return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
@@ -34,10 +34,10 @@ public sealed class HeroGrowth(Game game) : IFeature
     static void LevelUp(Role role, hero_enhance_levelup_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
-        Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap), Refusal.IsHighest);
-        role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.NextLevel(hero) - hero.Experience));
+        Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap), Refusal.MaxLevelReached);
+        role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.ExperienceToNextLevel(hero) - hero.Experience));
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
-        role.Did(Deed.Trained, [hero.Id]);
+        role.Did(Deed.TrainedHero, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
         role.RaiseWeakHeroes();
     }
@@ -45,7 +45,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     void BreakThrough(Role role, hero_enhance_break_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
-        Refusal.If(hero.Breaks >= game.Table<hero_break_limit_proto>().Count, Refusal.IsHighest);
+        Refusal.If(hero.Breaks >= game.Table<hero_break_limit_proto>().Count, Refusal.MaxLevelReached);
         Refusal.If(hero.Level < role.LevelCap(hero), Refusal.TooEarly);
         foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.Breaks].list.Chunk(2)) role.Pay(price[0], price[1]);
         var gains = role.Change(hero, grown => grown.Breaks++);
@@ -53,18 +53,18 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
         role.RaiseWeakHeroes();
-        if (hero.Offer.Count > 0) role.SendOffer();
+        if (hero.Offer.Count > 0) role.SendSpecialityChoice();
     }
 
     void Awaken(Role role, hero_enhance_weak_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
-        var step = game.Table<hero_weak_proto>().FindById(hero.Awakenings + 1) ?? throw new Refusal(Refusal.IsHighest);
-        Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
+        var step = game.Table<hero_weak_proto>().FindById(hero.Awakenings + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
+        Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.GetIdleHero)];
         Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
         Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);
         role.Use(SubstituteItemOf(role, hero), ask.item_count);
-        var back = copies.Sum(copy => EssenceBack(role, copy));
+        var back = copies.Sum(copy => EssenceRefundOf(role, copy));
         rw[] returned = back > 0 ? [new rw(Client.ResourceTypeDefine.ESSENCE, back, 0)] : [];
         role.Dismiss(copies);
         role.Give(returned);
@@ -72,17 +72,17 @@ public sealed class HeroGrowth(Game game) : IFeature
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
-        if (hero.Offer.Count > 0) role.SendOffer();
+        if (hero.Offer.Count > 0) role.SendSpecialityChoice();
     }
 
     /// <summary>An awakening costs copies of the hero. Returns the ID of the item that can replace a copy.</summary>
     static int SubstituteItemOf(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
-        return role.Common(row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > 4 ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4);
+        return role.CommonSetting(row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > 4 ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4);
     }
 
-    void Choose(Role role, hero_enhance_skill_levelup_c2s ask)
+    void ChooseSpeciality(Role role, hero_enhance_skill_levelup_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
         Refusal.If(!hero.Offer.Contains(ask.skillid), Refusal.Failed);
@@ -90,9 +90,9 @@ public sealed class HeroGrowth(Game game) : IFeature
         var skill = new magic_skill(ask.skillid, hero.Specialities[ask.skillid] = hero.Specialities.GetValueOrDefault(ask.skillid) + 1, []);
         role.Send(isNew ? new skill_add_s2c(hero.Id, skill) : new skill_update_s2c(hero.Id, skill));
         hero.Choices--;
-        Offer(role, hero);
+        OfferSpecialities(role, hero);
         role.Send(new hero_enhance_skill_levelup_success_s2c(hero.Id, ask.skillid));
-        role.SendOffer();
+        role.SendSpecialityChoice();
         if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
@@ -100,29 +100,29 @@ public sealed class HeroGrowth(Game game) : IFeature
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
-        role.Use(role.Common(COMMON_UDDATESPECIAL), role.Common(COMMON_UDDATESPECIAL, 1));
+        role.Use(role.CommonSetting(COMMON_UDDATESPECIAL), role.CommonSetting(COMMON_UDDATESPECIAL, 1));
         hero.Choices += hero.Specialities.Values.Sum();
         hero.Specialities.Clear();
-        Offer(role, hero);
+        OfferSpecialities(role, hero);
         role.Send(new skill_reset_s2c(hero.Id, role.Skills(hero).skills));
         role.Send(new hero_reset_trait_success_s2c(hero.Id));
-        role.SendOffer();
+        role.SendSpecialityChoice();
         role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
     void AddChoice(Role role, Hero hero)
     {
         hero.Choices++;
-        if (hero.Offer.Count == 0) Offer(role, hero);
+        if (hero.Offer.Count == 0) OfferSpecialities(role, hero);
     }
 
     /// <summary>Offers random specialities for the player to choose from, or none if all are at their highest level.</summary>
-    static void Offer(Role role, Hero hero)
+    static void OfferSpecialities(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
         if (open.Length == 0) hero.Choices = 0;
         GameRandom.Shuffle(open);
-        hero.Offer = hero.Choices > 0 ? [.. open.Take(Offered)] : [];
+        hero.Offer = hero.Choices > 0 ? [.. open.Take(MaxOfferedSpecialities)] : [];
     }
 }

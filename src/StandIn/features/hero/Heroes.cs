@@ -16,7 +16,7 @@ public sealed class Heroes(Game game) : IFeature
         on.Msg<hero_lock_c2s>((role, ask) => Lock(role, ask.heroid, true, new hero_lock_success_s2c(ask.heroid)));
         on.Msg<hero_unlock_c2s>((role, ask) => Lock(role, ask.heroid, false, new hero_unlock_success_s2c(ask.heroid)));
         on.Msg<hero_check_new_hero_c2s>((role, ask) => role.Change(role.Hero(ask.heroid), hero => hero.IsNew = false));
-        on.Msg<hero_expand_bag_c2s>((role, _) => MakeRoom(role));
+        on.Msg<hero_expand_bag_c2s>((role, _) => BuySlot(role));
         on.Msg<hero_decompose_c2s>(DismissHeroes);
         on.Msg<hero_chip_compose_c2s>(RecruitFromShards);
     }
@@ -29,7 +29,7 @@ public sealed class Heroes(Game game) : IFeature
         role.UseHeroCards();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
-        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendOffer();
+        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendSpecialityChoice();
     }
 
     static void Lock(Role role, long id, bool isLocked, base_message success)
@@ -38,9 +38,9 @@ public sealed class Heroes(Game game) : IFeature
         role.Send(success);
     }
 
-    void MakeRoom(Role role)
+    void BuySlot(Role role)
     {
-        var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.IsHighest);
+        var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
         role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
         role.Company.PlacesBought++;
         role.UpdateHeroCapacity();
@@ -50,7 +50,7 @@ public sealed class Heroes(Game game) : IFeature
     void DismissHeroes(Role role, hero_decompose_c2s ask)
     {
         Refusal.If(ask.heroids.Length == 0, Refusal.Failed);
-        Hero[] heroes = [.. ask.heroids.Distinct().Select(role.IdleHero)];
+        Hero[] heroes = [.. ask.heroids.Distinct().Select(role.GetIdleHero)];
         Refusal.If(Array.Exists(heroes, hero => hero.IsLocked), Refusal.HeroIsLocked);
         Refusal.If(Array.Exists(heroes, hero => hero.Id == role.Company.Mascot || role.HeroRow(hero.Proto).resourcetype != 0), Refusal.Failed);
         rw essence = new(Client.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => DismissalEssenceOf(role, hero)), 0);
@@ -66,15 +66,15 @@ public sealed class Heroes(Game game) : IFeature
     int DismissalEssenceOf(Role role, Hero hero)
     {
         var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);
-        return HeroGrowth.EssenceBack(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;
+        return HeroGrowth.EssenceRefundOf(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;
     }
 
     void RecruitFromShards(Role role, hero_chip_compose_c2s ask)
     {
-        var shards = role.ItemIn(ask.slot);
+        var shards = role.ItemAt(ask.slot);
         Refusal.If(role.TypeOf(shards.Proto) != Client.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);
         var hero = role.Row(shards.Proto)!.use_param[0].list[0];
-        role.Take(shards, role.Common(role.HeroRow(hero).star switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS }));
+        role.Take(shards, role.CommonSetting(role.HeroRow(hero).star switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS }));
         role.Join(hero);
         role.Send(new hero_chip_compose_success_s2c(hero));
     }

@@ -49,11 +49,11 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <summary>The landing times of the boats, in seconds after the full hour.</summary>
     static readonly int[] landings = [300, 1200, 2100, 3000];
 
-    int Finds => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
+    int FindsResource => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
 
     public void Register(Routes on)
     {
-        on.Msg<auto_benefit_change_members_c2s>(Choose);
+        on.Msg<auto_benefit_change_members_c2s>(ChooseCrew);
         on.Msg<auto_benefit_recv_c2s>((role, _) => role.Send(new auto_benefit_recv_success_s2c(FetchAll(role))));
         on.Msg<auto_benefit_recv_fast_c2s>((role, _) => ClaimExtraHour(role));
         on.Msg<auto_benefit_check_band_c2s>((role, ask) =>
@@ -66,10 +66,10 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     public void OnLogin(Role role)
     {
         var house = role.State<Boathouse>();
-        role.Send(new auto_benefit_init_s2c(Crew(house), Tag(role), Store(house), [.. house.KnownBands], [.. house.Boats]));
+        role.Send(new auto_benefit_init_s2c(CrewToWire(house), ExtraHourTagOf(role), Store(house), [.. house.KnownBands], [.. house.Boats]));
     }
 
-    public void NewDay(Role role) => role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
+    public void NewDay(Role role) => role.Send(new auto_benefit_fast_tag_update_s2c(ExtraHourTagOf(role)));
 
     public void CatchUp(Role role)
     {
@@ -78,9 +78,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
         while (true)
         {
-            for (; house.Landed < house.Boats.Count && TimeOf(house, house.Landed) <= game.Now + ClockToleranceSeconds; house.Landed++, landed++)
+            for (; house.Landed < house.Boats.Count && LandingTimeOf(house, house.Landed) <= game.Now + ClockToleranceSeconds; house.Landed++, landed++)
             {
-                latest = TimeOf(house, house.Landed);
+                latest = LandingTimeOf(house, house.Landed);
                 Unload(house, house.Boats[house.Landed]);
             }
             if (house.Hour >= hour) break;
@@ -90,8 +90,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (isNewHour) SendBoats(role, house);
         // If exactly one boat has landed, and only just now, the client animates the landing. Other income is added without an animation.
         var isSeen = landed == 1 && latest >= game.Now - ClockToleranceSeconds && game.Now >= house.AllOut;
-        if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
-        if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
+        if (landed > 0) SendStore(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
+        if (landed > 0 || isNewHour) BoathouseShelf.SendShelf(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
     }
 
     static void Unload(Boathouse house, auto_benefit_time_node boat)
@@ -111,12 +111,12 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
-        if (house.Crew.Values.Any(heroes.Contains)) SendOut(role, house, house.Crew.Where(member => !heroes.Contains(member.Value)));
+        if (house.Crew.Values.Any(heroes.Contains)) ChangeCrew(role, house, house.Crew.Where(member => !heroes.Contains(member.Value)));
     }
 
-    void Choose(Role role, auto_benefit_change_members_c2s ask)
+    void ChooseCrew(Role role, auto_benefit_change_members_c2s ask)
     {
-        Refusal.If(role.Working(BuildingDefine.BuildingType.BARGE) is null, Refusal.TooEarly);
+        Refusal.If(role.WorkingBuilding(BuildingDefine.BuildingType.BARGE) is null, Refusal.TooEarly);
         Refusal.If(ask.members.DistinctBy(static member => member.location).Count() < ask.members.Length
             || ask.members.DistinctBy(static member => member.heroid).Count() < ask.members.Length, Refusal.Failed);
         foreach (var member in ask.members)
@@ -124,12 +124,12 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             Refusal.If(!IsOpen(role, member.location), Refusal.TooEarly);
             role.Hero(member.heroid);
         }
-        SendOut(role, role.State<Boathouse>(), ask.members.Select(static member => KeyValuePair.Create((int)member.location, member.heroid)));
+        ChangeCrew(role, role.State<Boathouse>(), ask.members.Select(static member => KeyValuePair.Create((int)member.location, member.heroid)));
         role.Send(new auto_benefit_change_members_success_s2c());
     }
 
     /// <summary>Changes the crew. The remaining boats of the current hour already bring the new crew's income.</summary>
-    internal void SendOut(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
+    internal void ChangeCrew(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
     {
         var before = house.Crew;
         house.Crew = new(crew.ToDictionary());
@@ -137,12 +137,12 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
             house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
         RescheduleBoats(role, house);
-        role.Send(new auto_benefit_members_update_s2c(Crew(house)));
+        role.Send(new auto_benefit_members_update_s2c(CrewToWire(house)));
     }
 
     bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.Passed.ContainsKey(row.pre_section));
 
-    int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
+    int LandingTimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
     /// <summary>
     /// Recalculates which boats land in the current hour and what they bring, and sends this list to the client. The list includes boats that have
@@ -157,7 +157,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     static void SendBoats(Role role, Boathouse house)
     {
         role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
-        role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
+        role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.BoatsToWire(house)));
     }
 
     /// <summary>Calculates which boats land during the given hour, and what these boats bring.</summary>
@@ -176,27 +176,27 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         var (income, crew) = (IncomeOf(role, house), house.Crew.Values.Select(role.Hero).ToArray());
         house.Worth = new(income.ToDictionary(static each => each.Key, each => IncomePerBoat(each.Key, each.Value)));
         return [.. landings.Select((second, i) => new auto_benefit_time_node(second, crew[i % crew.Length].Proto,
-            [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
+            [.. income.Keys.Select(resource => new rw(resource, IncomeOfBoat(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
     long IncomePerBoat(int resource, int income)
     {
         // Converts the hourly income to thousandths of a unit. The income of finds is already in thousandths. Finds and stamina are also divided by
         // NormalHourDivisor, since only the daily extra hour brings their full amount.
-        var ofHour = resource == Finds ? income / NormalHourDivisor : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? NormalHourDivisor : 1);
+        var ofHour = resource == FindsResource ? income / NormalHourDivisor : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? NormalHourDivisor : 1);
         return ofHour / landings.Length;
     }
 
     /// <summary>Returns a boat's income in whole units. Fractions are carried over, so that all boats together bring the exact income.</summary>
     /// <param name="boat">The boat's index, from 0 for the next one to land.</param>
-    static int Share(Boathouse house, int resource, int boat)
+    static int IncomeOfBoat(Boathouse house, int resource, int boat)
     {
         var (worth, rest) = (house.Worth[resource], house.Rest.GetValueOrDefault(resource));
         return (int)((rest + worth * (boat + 1)) / Units.PerMille - (rest + worth * boat) / Units.PerMille);
     }
 
     OrderedDictionary<int, int> IncomeOf(Role role, Boathouse house) => CrewIncome.Of(
-        [.. house.Crew.Values.Select(role.Hero).Select(hero => (hero.Proto, HeroNumbers.ForceOf(role, hero)))],
+        [.. house.Crew.Values.Select(role.Hero).Select(hero => (hero.Proto, HeroAttributes.ForceOf(role, hero)))],
         game.Table<auto_benefit_band_proto>()._table.Where(band => IsOpen(role, band.openindex)),
         resource => game.Table<auto_benefit_resource_ratio_proto>().FindById(resource)!.rate_value, Setting);
 
@@ -206,7 +206,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         var house = role.State<Boathouse>();
         var rewards = Fetch(role, Store(house));
-        BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
+        BoathouseShelf.SendShelf(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
         return rewards;
     }
 
@@ -223,7 +223,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
         if (house.Boats.Count == 0) RescheduleBoats(role, house);
-        Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
+        SendStore(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         role.Did(Deed.EmptiedBoathouse);
         return rewards;
     }
@@ -231,13 +231,13 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     void ClaimExtraHour(Role role)
     {
         var (extra, house) = (role.Today<ExtraHour>(), role.State<Boathouse>());
-        Refusal.If(extra.IsTaken, Refusal.EnoughForToday);
+        Refusal.If(extra.IsTaken, Refusal.DailyLimitReached);
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
         var rewards = Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + GameRandom.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
+            .Select(each => new rw(each.Key, each.Key == FindsResource ? (each.Value + GameRandom.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
-        role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
+        role.Send(new auto_benefit_fast_tag_update_s2c(ExtraHourTagOf(role)));
         // Sends the rewards in a separate message, since the response to this request has no field for them.
         role.Send(new collect_recv_all_rewards_s2c(rewards));
         role.Send(new auto_benefit_recv_fast_success_s2c());
@@ -245,20 +245,20 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     rw[] Unpack(rw[] income)
     {
-        var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
+        var found = income.Where(reward => reward.protoid == FindsResource).Sum(static reward => reward.count);
         var finds = game.Prizes("BARGE_FINDS");
         return
         [
-            .. income.Where(reward => reward.protoid != Finds),
+            .. income.Where(reward => reward.protoid != FindsResource),
             .. RewardLists.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
 
-    static void Tell(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
+    static void SendStore(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
 
-    static battle_location[] Crew(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
+    static battle_location[] CrewToWire(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
 
     static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
 
-    static byte Tag(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
+    static byte ExtraHourTagOf(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
 }

@@ -36,16 +36,16 @@ public sealed class BoathouseShelf(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var house = role.State<Boathouse>();
-        role.Send(new collect_init_s2c(OlderIncome(house), [.. house.Latest], Boats(house), house.Emptied));
+        role.Send(new collect_init_s2c(OlderIncome(house), [.. house.Latest], BoatsToWire(house), house.Emptied));
     }
 
-    internal static void Tell(Role role, Boathouse house, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
+    internal static void SendShelf(Role role, Boathouse house, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
         role.Send(new collect_update_all_rewards_s2c(OlderIncome(house), [.. house.Latest], (byte)reason));
         if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
     }
 
-    internal static collect_time_node[] Boats(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
+    internal static collect_time_node[] BoatsToWire(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
     static rw[] OlderIncome(Boathouse house) =>
     [

@@ -8,28 +8,28 @@ public sealed class Amulets(Game game) : IFeature
 {
     public void Register(Routes on)
     {
-        on.Msg<amulet_levelup_c2s>((role, ask) => LevelUp(role, Amulet(role, ask.slot)));
-        on.Msg<amulet_upgrade_c2s>((role, ask) => GradeUp(role, Amulet(role, ask.slot)));
-        on.Msg<amulet_reform_c2s>((role, ask) => DrawSkills(role, Amulet(role, ask.slot)));
+        on.Msg<amulet_levelup_c2s>((role, ask) => LevelUp(role, AmuletIn(role, ask.slot)));
+        on.Msg<amulet_upgrade_c2s>((role, ask) => GradeUp(role, AmuletIn(role, ask.slot)));
+        on.Msg<amulet_reform_c2s>((role, ask) => DrawSkills(role, AmuletIn(role, ask.slot)));
         on.Msg<amulet_save_reform_c2s>((role, ask) =>
         {
-            ApplySkillChoice(role, Amulet(role, ask.slot), amulet => amulet.Skills = amulet.NewSkills);
+            ApplySkillChoice(role, AmuletIn(role, ask.slot), amulet => amulet.Skills = amulet.NewSkills);
             role.Send(new amulet_save_reform_success_s2c(ask.slot));
         });
         on.Msg<amulet_abandon_reform_result_c2s>((role, ask) =>
         {
-            ApplySkillChoice(role, Amulet(role, ask.slot), _ => { });
+            ApplySkillChoice(role, AmuletIn(role, ask.slot), _ => { });
             role.Send(new amulet_abandon_reform_result_s2c(ask.slot));
         });
-        on.Msg<amulet_reset_c2s>((role, ask) => Reset(role, Amulet(role, ask.slot)));
+        on.Msg<amulet_reset_c2s>((role, ask) => Reset(role, AmuletIn(role, ask.slot)));
     }
 
     public void OnLogin(Role role) =>
         role.Send(new amulet_init_s2c([.. role.Bag.Items.Where(item => item.Resets > 0).Select(item => new amulet_reset(item.Id, item.Resets))], role.Bag.LastAmulet));
 
-    static BagItem Amulet(Role role, int slot)
+    static BagItem AmuletIn(Role role, int slot)
     {
-        var item = role.ItemIn(slot);
+        var item = role.ItemAt(slot);
         Refusal.If(role.TypeOf(item.Proto) != ItemDefine.ItemType.AMULET, Refusal.Failed);
         return item;
     }
@@ -38,7 +38,7 @@ public sealed class Amulets(Game game) : IFeature
 
     void LevelUp(Role role, BagItem amulet)
     {
-        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.IsHighest);
+        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.MaxLevelReached);
         Refusal.If(amulet.Level >= next.level, Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().FindById(amulet.Level)!.needresource);
         role.Change(amulet, grown => grown.Level++);
@@ -48,7 +48,7 @@ public sealed class Amulets(Game game) : IFeature
 
     void GradeUp(Role role, BagItem amulet)
     {
-        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.IsHighest);
+        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.MaxLevelReached);
         Refusal.If(amulet.Level < next.level, Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, next.needcore);
         role.Change(amulet, grown => grown.Grade++);
@@ -58,7 +58,7 @@ public sealed class Amulets(Game game) : IFeature
     void DrawSkills(Role role, BagItem amulet)
     {
         role.UseOrPay(game.Table<amulet_common_proto>().Find("2")!.value, game.Table<amulet_common_proto>().Find("1")!.value);
-        role.Change(amulet, drawn => drawn.NewSkills = NewItems.DrawSkills(role, drawn.Proto));
+        role.Change(amulet, drawn => drawn.NewSkills = ItemRandomizer.DrawSkills(role, drawn.Proto));
         role.Send(new amulet_reform_success_s2c(amulet.Slot));
     }
 

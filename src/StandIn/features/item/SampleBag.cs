@@ -5,16 +5,16 @@ namespace StandIn;
 /// <summary>Shows sample data in the windows for amulets, and in the window in which players choose an item from a box.</summary>
 public sealed class SampleBag() : Showcase(new()
 {
-    [ITEMCHOOSE_WND] = static () => [Any(ItemType.CHOOSEBOX)],
-    [AMULET_INFO_WND] = static () => [Any(ItemType.AMULET)],
-    [AMULET_REFORM_WND] = static () => [Any(ItemType.AMULET)],
-    [AMULET_SKILL_WND] = static () => [Any(ItemType.AMULET)],
-    [AMULET_REBUILD_WND] = static () => [Any(ItemType.AMULET)],
-    [AMULET_PROTO_WND] = static () => [Any(ItemType.AMULET)],
+    [ITEMCHOOSE_WND] = static () => [FirstItem(ItemType.CHOOSEBOX)],
+    [AMULET_INFO_WND] = static () => [FirstItem(ItemType.AMULET)],
+    [AMULET_REFORM_WND] = static () => [FirstItem(ItemType.AMULET)],
+    [AMULET_SKILL_WND] = static () => [FirstItem(ItemType.AMULET)],
+    [AMULET_REBUILD_WND] = static () => [FirstItem(ItemType.AMULET)],
+    [AMULET_PROTO_WND] = static () => [FirstItem(ItemType.AMULET)],
     [AMULET_CHOOSE_WND] = static () => [0L],
 })
 {
-    static ItemVo Any(ItemType type) => ItemManager.Instance.getItemListByType((int)type)[0];
+    static ItemVo FirstItem(ItemType type) => ItemManager.Instance.getItemListByType((int)type)[0];
 
     public override void Prepare(Role role)
     {

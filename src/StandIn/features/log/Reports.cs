@@ -5,21 +5,21 @@ namespace StandIn;
 /// <summary>Receives reports from clients: their devices, and log files after errors.</summary>
 public sealed partial class Reports(Game game) : IFeature
 {
-    /// <summary>The maximum number of log files. Older files are deleted, since they are not worth the disk space.</summary>
-    const int Kept = 20;
+    /// <summary>Older files are deleted, since they are not worth the disk space.</summary>
+    const int MaxLogFiles = 20;
 
     public void Register(Routes on)
     {
         on.Web("/device", _ => "ok");
-        on.Web("/log", Keep);
+        on.Web("/log", SaveLog);
     }
 
-    object? Keep(WebRequest ask)
+    object? SaveLog(WebRequest ask)
     {
         if (!ask.IsOwn("roleid", "time") || ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
         var folder = Path.Combine(game.Folder, "logs");
         Engine.SafeFile.Write(Path.Combine(folder, $"{ask["roleid"]}-{game.Now}.zip"), file => file.Write(log));
-        foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(Kept)) old.Delete();
+        foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MaxLogFiles)) old.Delete();
         return "ok";
     }
 

@@ -3,15 +3,15 @@ namespace StandIn;
 /// <summary>Deletes a role a week after its player has requested the deletion, unless the player cancels the request.</summary>
 public sealed class RoleDeletion(Game game) : IFeature
 {
-    const int Grace = Season.Week;
+    const int GracePeriod = Season.Week;
 
     public void Register(Routes on)
     {
         on.Msg<role_delete_c2s>((role, _) =>
         {
             var request = role.State<DeletionRequest>();
-            if (request.Due == 0) request.Due = game.Now + Grace;
-            Tell(role, request);
+            if (request.Due == 0) request.Due = game.Now + GracePeriod;
+            NotifyOrDelete(role, request);
         });
         on.Msg<role_undo_delete_c2s>((role, ask) =>
         {
@@ -22,7 +22,7 @@ public sealed class RoleDeletion(Game game) : IFeature
         on.Msg<client_back_home_c2s>((role, _) =>
         {
             var request = role.State<DeletionRequest>();
-            if (request.Due != 0 && !request.IsTold) Tell(role, request);
+            if (request.Due != 0 && !request.IsTold) NotifyOrDelete(role, request);
         });
     }
 
@@ -36,11 +36,11 @@ public sealed class RoleDeletion(Game game) : IFeature
         foreach (var id in game.Players.Where(id => id != role.Id))
             Store.SkipIfDamaged(() =>
             {
-                if (game.Role(id) is { IsHere: false } other && other.State<DeletionRequest>().Due is > 0 and var due && due <= game.Now) Delete(other);
+                if (game.Role(id) is { IsActive: false } other && other.State<DeletionRequest>().Due is > 0 and var due && due <= game.Now) Delete(other);
             });
     }
 
-    void Tell(Role role, DeletionRequest request)
+    void NotifyOrDelete(Role role, DeletionRequest request)
     {
         request.IsTold = true;
         if (request.Due > game.Now)

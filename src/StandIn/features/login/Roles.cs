@@ -8,10 +8,10 @@ public sealed class Roles(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Login<random_create_role_c2s>((context, ask) => context.Send(new random_create_role_s2c(OpenClass(ask.classtype), FreeName())));
+        on.Login<random_create_role_c2s>((context, ask) => context.Send(new random_create_role_s2c(RequireOpenClass(ask.classtype), CreateFreeName())));
         on.Login<create_role_request_c2s>(Create);
         on.Login<role_join_game_c2s>(Join);
-        on.Msg<init_module_c2s>((role, _) => Begin(role));
+        on.Msg<init_module_c2s>((role, _) => EnterGame(role));
         on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
         // Ignores notifications that need no action.
         on.Msg<map_complete_c2s>((_, _) => { });
@@ -23,10 +23,10 @@ public sealed class Roles(Game game) : IFeature
     void Create(RequestContext context, create_role_request_c2s ask)
     {
         Refusal.If(context.Account.Roles.Count > 0, Refusal.Failed);
-        var name = PlayerNames.Tidy(ask.name);
-        Refusal.If(!PlayerNames.IsValid(name), Refusal.WrongName);
+        var name = PlayerNames.Normalize(ask.name);
+        Refusal.If(!PlayerNames.IsValid(name), Refusal.InvalidName);
         Refusal.If(IsTaken(name), Refusal.NameIsTaken);
-        context.Send(new create_role_succese_s2c(game.NewRole(context.Account, name, OpenClass(ask.classtype)).Id));
+        context.Send(new create_role_succese_s2c(game.NewRole(context.Account, name, RequireOpenClass(ask.classtype)).Id));
     }
 
     void Join(RequestContext context, role_join_game_c2s ask)
@@ -37,26 +37,26 @@ public sealed class Roles(Game game) : IFeature
     }
 
     /// <summary>Sends the client all data of its role and lets the role enter the game.</summary>
-    void Begin(Role role)
+    void EnterGame(Role role)
     {
         // Clears the queue of unsent changes, since the login messages already contain them.
         game.PushQueueOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).MayBeOutdated = false;
         game.Request!.Answer.Clear();
-        game.Greet(role);
+        game.OnLogin(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
         var record = role.State<RoleRecord>();
         role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, record.KnowsBeginning ? (byte)0 : (byte)1, 0));
         record.HasPlayed = true;
     }
 
-    int OpenClass(int type)
+    int RequireOpenClass(int type)
     {
         Refusal.If(game.Table<class_proto>().FindById(type) is not { isopen: not 0 }, Refusal.ClassIsClosed);
         return type;
     }
 
-    string FreeName()
+    string CreateFreeName()
     {
         var name = Game.Any(firstNames) + Game.Any(lastNames);
         while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + GameRandom.Next(1000);

@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
-    const int Level = 30, Plenty = 100_000, SomeItems = 40, TownLevel = 8, Tower = 402;
+    const int Level = 30, ResourceAmount = 100_000, ItemCount = 40, TownLevel = 8, Tower = 402;
 
     SampleLogin(long role) => RoleId = role;
 
@@ -37,7 +37,7 @@ public sealed class SampleLogin
         var network = NetWorkManager.Instance;
         network.SetHttpServer("127.0.0.1", $"{port}");
         Global.gameState = GameState.LOGIN;
-        network.SendMsg(Request(uid, password), isLock: true, needKey: false);
+        network.SendMsg(CreateLoginRequest(uid, password), isLock: true, needKey: false);
         return new SampleLogin(role);
     }
 
@@ -66,9 +66,9 @@ public sealed class SampleLogin
         var next = game.Table<level_proto>().FindById(Level)!.lord_exp;
         (role[RoleKey.NextLevelExperience], role[RoleKey.Experience]) = (next, next / 3);
         role.Place(role.Town, Tower, 1);
-        role.GrowTown(TownLevel);
+        role.UpgradeTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, ResourceAmount);
         FillBag(role);
         // Removes the notice about new titles, since it would cover the window to be shown.
         role.Wardrobe.NewTitles.Clear();
@@ -81,7 +81,7 @@ public sealed class SampleLogin
         {
             // Skips hero cards. Each would immediately add a hero, so that no space would be left for the heroes of the player's first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
-            if (!TryGive(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
+            if (!TryGive(role, item.Number, item.maxpile > 1 ? ItemCount : 1)) return;
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class SampleLogin
         }
     }
 
-    static user_auth_c2s Request(string uid, string password)
+    static user_auth_c2s CreateLoginRequest(string uid, string password)
     {
         const string time = "1700000000";
         return new user_auth_c2s([Text(5001, uid), Text(5012, "0"), Text(5023, time), Text(5024, Secrets.Digest(uid + time + password))]);

@@ -3,12 +3,12 @@ namespace StandIn;
 /// <summary>Notifies players if a damaged file was replaced by its backup, since their latest progress may be missing.</summary>
 public sealed class DamagedFileNotice(Game game) : IFeature
 {
-    const string Roles = "roles/";
+    const string RoleFolder = "roles/";
 
     public void CatchUp(Role role)
     {
-        var own = $"{Roles}{role.Id}/";
+        var own = $"{RoleFolder}{role.Id}/";
         // Notifies each player whose own files were damaged. If a shared file was damaged, notifies only the first player who logs in.
-        if (game.Store.Restored.RemoveAll(name => name.StartsWith(own, StringComparison.Ordinal) || !name.StartsWith(Roles, StringComparison.Ordinal)) > 0) role.Write("MAIL_MENDED", []);
+        if (game.Store.RestoredDocuments.RemoveAll(name => name.StartsWith(own, StringComparison.Ordinal) || !name.StartsWith(RoleFolder, StringComparison.Ordinal)) > 0) role.Write("MAIL_MENDED", []);
     }
 }

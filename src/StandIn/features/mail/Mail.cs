@@ -57,8 +57,8 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>Letters expire after this many days.</summary>
     const int TownLetterDays = 10, PlayerLetterDays = 3;
 
-    /// <summary>The maximum number of players' letters in a mailbox. They must all fit into the login message.</summary>
-    const int MaxFromPlayers = 100;
+    /// <summary>The letters must all fit into the login message.</summary>
+    const int MaxPlayerLetters = 100;
 
     /// <summary>The oldest letters are sent first, since they expire first.</summary>
     const int MaxLettersAtLogin = 1000;
@@ -69,8 +69,8 @@ public sealed class Mail(Game game) : IFeature
         {
             if (role.State<Mailbox>().Letters.Find(letter => letter.Id == ask.mailid) is { } letter) letter.IsRead = true;
         });
-        on.Msg<mail_obtain_addition_c2s>(Empty);
-        on.Msg<mail_obtain_all_c2s>(EmptyAll);
+        on.Msg<mail_obtain_addition_c2s>(TakeItems);
+        on.Msg<mail_obtain_all_c2s>(TakeAllItems);
         on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
         on.Msg<mail_delete_all_c2s>(Clear);
         on.Msg<mail_send_c2s>(Write);
@@ -83,10 +83,10 @@ public sealed class Mail(Game game) : IFeature
         const int aDay = 10;
         // Refuses letters of any other type. Otherwise, players could send letters that seem to come from the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
-        var (title, text) = (PlayerTexts.Tidy(ask.title), PlayerTexts.Tidy(ask.content));
-        Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
+        var (title, text) = (PlayerTexts.CleanUp(ask.title), PlayerTexts.CleanUp(ask.content));
+        Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.InvalidText);
         var today = role.Today<Written>();
-        Refusal.If(today.Count++ >= aDay, Refusal.EnoughForToday);
+        Refusal.If(today.Count++ >= aDay, Refusal.DailyLimitReached);
         foreach (var reader in ask.type == Letter.ToGuild ? GuildRecipients(role) : [Recipient(role, ask.toname)])
             if (!BotPlayers.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
         role.Send(new mail_send_success_s2c());
@@ -135,7 +135,7 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>
     /// Sends a renamed player's new name to those online players who have letters from this player. Others receive it at their next login.
     /// </summary>
-    internal void Rename(Role writer)
+    internal void SendNewName(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
             Store.SkipIfDamaged(() =>
@@ -157,24 +157,21 @@ public sealed class Mail(Game game) : IFeature
     public void NewDay(Role role)
     {
         var box = role.State<Mailbox>();
-        Letter[] old = [.. box.Letters.Where(letter => IsOld(role, letter) && !(letter.Things.Length > 0 && box.Untold.Contains(letter.Id)))];
+        Letter[] old = [.. box.Letters.Where(letter => HasExpired(role, letter) && !(letter.Things.Length > 0 && box.Untold.Contains(letter.Id)))];
         if (old.Length > 0) RemoveAll(role, old);
     }
 
-    /// <summary>
-    /// Whether a letter has expired. For letters with items, only days on which the player has logged in count, so that nothing is lost during a long
-    /// absence.
-    /// </summary>
-    bool IsOld(Role role, Letter letter)
+    /// <summary>For letters with items, only days on which the player has logged in count, so that nothing is lost during a long absence.</summary>
+    bool HasExpired(Role role, Letter letter)
     {
-        var (kept, days) = (IsOfTown(letter) ? TownLetterDays : PlayerLetterDays, role.State<RoleRecord>().LoginDays);
+        var (kept, days) = (IsFromTown(letter) ? TownLetterDays : PlayerLetterDays, role.State<RoleRecord>().LoginDays);
         return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
     }
 
     internal static void Deliver(Role role, Letter letter)
     {
         var box = role.State<Mailbox>();
-        if (!IsOfTown(letter)) MakeRoom(role, box);
+        if (!IsFromTown(letter)) MakeRoom(role, box);
         (letter.Id, letter.Time, letter.Day) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
@@ -187,8 +184,8 @@ public sealed class Mail(Game game) : IFeature
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
-        List<Letter> kept = [.. box.Letters.Where(static letter => !IsOfTown(letter))], old = [];
-        while (kept.Count >= MaxFromPlayers)
+        List<Letter> kept = [.. box.Letters.Where(static letter => !IsFromTown(letter))], old = [];
+        while (kept.Count >= MaxPlayerLetters)
         {
             old.Add(kept.GroupBy(static letter => letter.From).MaxBy(static writer => writer.Count())!.First());
             kept.Remove(old[^1]);
@@ -196,7 +193,7 @@ public sealed class Mail(Game game) : IFeature
         if (old.Count > 0) RemoveAll(role, old);
     }
 
-    static void Empty(Role role, mail_obtain_addition_c2s ask)
+    static void TakeItems(Role role, mail_obtain_addition_c2s ask)
     {
         var letter = Find(role, ask.mailid);
         Refusal.If(letter.Things.Length == 0, Refusal.Failed);
@@ -205,10 +202,10 @@ public sealed class Mail(Game game) : IFeature
         Remove(role, letter);
     }
 
-    /// <summary>Takes the items out of all letters, as far as they fit into the bag. Letters whose items do not fit stay unchanged.</summary>
-    static void EmptyAll(Role role, mail_obtain_all_c2s ask)
+    /// <summary>Letters whose items do not fit into the bag stay unchanged.</summary>
+    static void TakeAllItems(Role role, mail_obtain_all_c2s ask)
     {
-        Letter[] full = [.. OfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
+        Letter[] full = [.. LettersOfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
         Refusal.If(full.Length == 0, Refusal.Failed);
         var emptied = new List<Letter>();
         foreach (var letter in full.Where(letter => role.HasRoomFor(letter.Things)))
@@ -227,13 +224,13 @@ public sealed class Mail(Game game) : IFeature
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
-        RemoveAll(role, [.. OfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromOperators && !IsUnheard(letter))]);
+        RemoveAll(role, [.. LettersOfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromOperators && !IsUnheard(letter))]);
 
         bool IsUnheard(Letter letter)
         {
             const int secondTouch = 5;
             if (role.State<Mailbox>().Untold.Contains(letter.Id)) return true;
-            if (game.IsUnderWay(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.SparedAt = game.Now;
+            if (game.IsAlreadyQueued(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.SparedAt = game.Now;
             return game.Now - letter.SparedAt < secondTouch;
         }
     }
@@ -278,14 +275,14 @@ public sealed class Mail(Game game) : IFeature
     /// Returns the letters of a type. FromTown and FromOperators count as the same type, since clients show both in one list. The request for this
     /// list can contain either type.
     /// </summary>
-    static IEnumerable<Letter> OfType(Role role, byte type) =>
-        role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromOperators);
+    static IEnumerable<Letter> LettersOfType(Role role, byte type) =>
+        role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsFromTown(letter) && type is Letter.FromTown or Letter.FromOperators);
 
-    static bool IsOfTown(Letter letter) => letter.Type is Letter.FromTown or Letter.FromOperators;
+    static bool IsFromTown(Letter letter) => letter.Type is Letter.FromTown or Letter.FromOperators;
 
     static mi ToWire(Role role, Letter letter)
     {
-        var ((title, builtTitle), (text, builtText)) = (Shown(role, letter, letter.Title), Shown(role, letter, letter.Text));
+        var ((title, builtTitle), (text, builtText)) = (TextToWire(role, letter, letter.Title), TextToWire(role, letter, letter.Text));
         return new mi
         {
             mailid = letter.Id, type = letter.Type, fromid = letter.From, from = WriterOf(letter, role.Game), toid = role.Id, toname = role.Name,
@@ -295,10 +292,10 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>Returns a letter's plain text, or the number of a text that the client translates.</summary>
-    static (string Plain, msg_str Built) Shown(Role role, Letter letter, string text)
+    static (string Plain, msg_str Built) TextToWire(Role role, Letter letter, string text)
     {
         const uint word = 5001;
-        var row = IsOfTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
+        var row = IsFromTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
         return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.Words.Select(static each => new kvobject { key = word, value = each })]));
     }
 }

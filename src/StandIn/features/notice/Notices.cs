@@ -7,12 +7,12 @@ namespace StandIn;
 public sealed class Notices(Game game) : IFeature
 {
     /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>
-    static readonly (Season Season, string Title, string Text)[] seasons =
+    static readonly (Season Season, string Title, string Text)[] eventNews =
     [
         (EventCalendar.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
         (EventCalendar.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
         (EventCalendar.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
-        (EventCalendar.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
+        (EventCalendar.RareItemWeeks, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
         (EventCalendar.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
         (EventCalendar.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
         (EventCalendar.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
@@ -20,7 +20,7 @@ public sealed class Notices(Game game) : IFeature
 
     public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasNews ? News(ask["language"]).ToArray() : [] });
 
-    bool HasNews => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
+    bool HasNews => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysSinceCreation > 1;
 
     /// <summary>Returns the news, oldest first.</summary>
     IEnumerable<object> News(string language)
@@ -29,7 +29,7 @@ public sealed class Notices(Game game) : IFeature
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;
-        var running = seasons.Where(news => news.Season.At(game).State == Season.Runs).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text));
+        var running = eventNews.Where(news => news.Season.At(game).State == Season.Running).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text));
         return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT")).OrderBy(static news => news.Item1)
             .Select((news, i) => new { id = i + 1, caption = game.Text(news.Item2, code), contents = game.Text(news.Item3, code),
                 date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });

@@ -9,10 +9,10 @@ public sealed partial class LampPass : IProductSeller
 
     linkage_score_mall_protoItem? OfferOf(recharge_protoItem product) => game.Table<linkage_score_mall_proto>().Find(Role.KeyOfProduct(product.chargeid));
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!CanUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.MaxLevelReached);
 
-    /// <summary>Whether the player can use the product. A second pass is useless, and so are stamps once all lamps are lit.</summary>
-    bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
+    /// <summary>A second pass is useless, and so are stamps once all lamps are lit.</summary>
+    bool CanUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
     /// <summary>
     /// Delivers a product. If the player can no longer use it when the payment arrives, for example because the event is over, refunds the price as
@@ -20,7 +20,7 @@ public sealed partial class LampPass : IProductSeller
     /// </summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (!SeasonalEvents.HasJoined(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        if (!SeasonalEvents.HasJoined(role, this) || !CanUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
         else DeliverPass(role, Of(role));
     }

@@ -4,7 +4,7 @@ namespace StandIn;
 // pass.
 public sealed partial class LampPass : IDeedListener
 {
-    const int FirstTask = 810_001, FirstOfStory = 811_000;
+    const int FirstTask = 810_001, FirstStoryTask = 811_000;
 
     linkage_q[] TasksOf(Role role, PassRecord record) => ToWire(role, record.Tasks);
 
@@ -14,7 +14,7 @@ public sealed partial class LampPass : IDeedListener
 
     static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
     {
-        role.ForgetOld(tasks);
+        role.RemoveUnknownTasks(tasks);
         return [.. tasks.Select((task, place) => ToWire(role, task, place))];
     }
 
@@ -39,7 +39,7 @@ public sealed partial class LampPass : IDeedListener
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
     {
-        int[] choices = [.. game.Table<quest_proto>()._table.Where(row => row.Number is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == row.Number) && CanBeDoneToday(role, row))
+        int[] choices = [.. game.Table<quest_proto>()._table.Where(row => row.Number is >= FirstTask and < FirstStoryTask && !known.Exists(task => task.Id == row.Number) && CanBeDoneToday(role, row))
             .Select(static row => row.Number)];
         GameRandom.Shuffle(choices);
         return [.. choices.Take(count).Select(role.NewTask)];
@@ -48,10 +48,10 @@ public sealed partial class LampPass : IDeedListener
     /// <summary>Whether a task can still be completed today. Some actions have a daily limit, which the player may have used up.</summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
-        Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
-        Deed.Greeted => Mascots.LeftToday(role),
-        Deed.Chatted => game.Get<Greetings>().LeftToday(role),
-        Deed.WonDuel => game.Get<Arena>().LeftToday(role),
+        Deed.FinishedDailyTask => game.Get<Tasks>().ClaimableDailyTasks(role, 0),
+        Deed.GreetedMascot => Mascots.LeftToday(role),
+        Deed.TalkedToHero => game.Get<Greetings>().TalksLeftToday(role),
+        Deed.WonDuel => game.Get<Arena>().FightsLeftToday(role),
         _ => int.MaxValue,
     };
 
@@ -84,7 +84,7 @@ public sealed partial class LampPass : IDeedListener
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
-        var other = NewTasks(role, record.Tasks, 1) is [var found] ? found : throw new Refusal(Refusal.EnoughForToday);
+        var other = NewTasks(role, record.Tasks, 1) is [var found] ? found : throw new Refusal(Refusal.DailyLimitReached);
         role.Pay(ResourceTypeDefine.GOLD, Constant(LinkageCommonData.DayTaskSpeed));
         record.Tasks[ask.index - 1] = other;
         role.Send(new linkage_update_day_quest_s2c(ToWire(role, other, ask.index - 1)));
@@ -124,7 +124,7 @@ public sealed partial class LampPass : IDeedListener
         role.Send(new linkage_recv_step_quest_rewards_s2c(ask.index, role.Award(role.Task(task.Id).reward)));
     }
 
-    void LookAt(Role role, linkage_check_step_comic_c2s ask)
+    void MarkComicSeen(Role role, linkage_check_step_comic_c2s ask)
     {
         var record = CurrentRecordOf(role);
         Refusal.If(!record.Story.ContainsKey(ask.step), Refusal.Failed);

@@ -24,7 +24,7 @@ public sealed class PassRecord
 /// </summary>
 public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IResourceOwner
 {
-    const int ForAll = 0, WithPass = 1;
+    const int FreeTrack = 0, PassTrack = 1;
 
     /// <summary>Remembers which run of the event was last announced to the player.</summary>
     public sealed class PassNotice
@@ -41,12 +41,12 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     public void Register(Routes on)
     {
-        on.Msg<linkage_recv_normal_level_c2s>(TakeNormal);
-        on.Msg<linkage_recv_advanced_level_c2s>(TakeAdvanced);
+        on.Msg<linkage_recv_normal_level_c2s>(ClaimNormalReward);
+        on.Msg<linkage_recv_advanced_level_c2s>(ClaimAdvancedReward);
         on.Msg<linkage_recv_day_quest_rewards_c2s>(ClaimTask);
         on.Msg<linkage_refresh_day_quest_c2s>(ChangeTask);
         on.Msg<linkage_recv_step_quest_rewards_c2s>(ClaimStory);
-        on.Msg<linkage_check_step_comic_c2s>(LookAt);
+        on.Msg<linkage_check_step_comic_c2s>(MarkComicSeen);
     }
 
     public void OnLogin(Role role)
@@ -96,8 +96,8 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
             from row in Levels
             let level = row.Number
             where level <= end.Level
-            from track in (int[])[ForAll, WithPass]
-            where !(track == ForAll ? record.Normal : record.Advanced).Contains(level) && (track == ForAll || record.HasPass)
+            from track in (int[])[FreeTrack, PassTrack]
+            where !(track == FreeTrack ? record.Normal : record.Advanced).Contains(level) && (track == FreeTrack || record.HasPass)
             select PrizeOf(row, track);
         return new("MAIL_PASS", [.. prizes.OfType<rw>(), new rw(ResourceTypeDefine.GOLD, gold, 0)]);
     }
@@ -112,24 +112,24 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     static rw? PrizeOf(linkage_level_protoItem row, int track) => row.rewards.ElementAtOrDefault(track) is { list: [var thing, var count, ..] } ? new rw(thing, count, 0) : null;
 
-    void TakeNormal(Role role, linkage_recv_normal_level_c2s ask)
+    void ClaimNormalReward(Role role, linkage_recv_normal_level_c2s ask)
     {
         var record = CurrentRecordOf(role);
-        var prize = Take(role, record, ask.level, ForAll, record.Normal);
+        var prize = ClaimLevel(role, record, ask.level, FreeTrack, record.Normal);
         role.Send(new linkage_add_recved_normal_level_s2c(ask.level));
         role.Send(new linkage_recv_normal_level_success_s2c(ask.level, [prize]));
     }
 
-    void TakeAdvanced(Role role, linkage_recv_advanced_level_c2s ask)
+    void ClaimAdvancedReward(Role role, linkage_recv_advanced_level_c2s ask)
     {
         var record = CurrentRecordOf(role);
         Refusal.If(!record.HasPass, Refusal.TooEarly);
-        var prize = Take(role, record, ask.level, WithPass, record.Advanced);
+        var prize = ClaimLevel(role, record, ask.level, PassTrack, record.Advanced);
         role.Send(new linkage_add_recved_advanced_levels_s2c([ask.level]));
         role.Send(new linkage_recv_advanced_level_success_s2c(ask.level, [prize]));
     }
 
-    rw Take(Role role, PassRecord record, int level, int track, List<int> taken)
+    rw ClaimLevel(Role role, PassRecord record, int level, int track, List<int> taken)
     {
         Refusal.If(level > record.Level || taken.Contains(level), Refusal.TooEarly);
         var prize = game.Table<linkage_level_proto>().FindById(level) is { } row ? PrizeOf(row, track) : null;
@@ -139,7 +139,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         return prize;
     }
 
-    public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
+    public bool Owns(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 
     public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Score : 0;
 
@@ -153,7 +153,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         {
             role.Send(new linkage_levelup_s2c(record.Level));
             foreach (var chapter in OpenChapters(role, record)) role.Send(new linkage_add_step_quest_s2c(ToWire(role, record, chapter)));
-            role.Did(Deed.LitLamp, record.Level - before);
+            role.Did(Deed.ReachedPassLevel, record.Level - before);
         }
         role.Send(new linkage_update_score_s2c(record.Score));
         if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);

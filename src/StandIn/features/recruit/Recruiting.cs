@@ -32,7 +32,7 @@ public sealed class CounterPurchases
 public sealed class Recruiting(Game game) : IFeature
 {
     const int RegularPoolType = 1;
-    const int TokensOfAGuest = 10;
+    const int TokensPerGuest = 10;
 
     /// <summary>
     /// The possible first guests. The first guest is Juniper, since every team needs a doctor. Players who already have Juniper get the witch
@@ -44,13 +44,10 @@ public sealed class Recruiting(Game game) : IFeature
 
     /// <summary>Whether the special guests are available, and when that changes.</summary>
     Season.Occurrence Stage =>
-        EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
+        EventCalendar.SpecialGuests.At(game) is { State: Season.Running } week ? week : new(Season.Ended, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
-    /// <summary>
-    /// The ID of the pool from which players can currently recruit regular heroes. The pools alternate, so that players can get each five-star hero
-    /// sooner or later.
-    /// </summary>
-    int UsualPool
+    /// <summary>The pools alternate, so that players can get each five-star hero sooner or later.</summary>
+    int RegularPoolId
     {
         get
         {
@@ -62,15 +59,15 @@ public sealed class Recruiting(Game game) : IFeature
     public void Register(Routes on)
     {
         on.Msg<bar_draw_c2s>(Recruit);
-        on.Msg<bar_enhance_tag_change_c2s>(Enhance);
+        on.Msg<bar_enhance_tag_change_c2s>(SetEnhanced);
         on.Msg<bar_score_mall_buy_c2s>(Buy);
     }
 
     public void OnLogin(Role role)
     {
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
-        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
-        role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, RegularPoolId);
+        role.Send(new bar_init_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
         SendDrawsLeft(role, tavern);
     }
 
@@ -81,7 +78,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         if (!role.IsPlaying) return;
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
-        var pool = UsualPool;
+        var pool = RegularPoolId;
         tavern.IsUnseen = (week.State, pool) != (tavern.ToldWeek, tavern.ToldPool);
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
@@ -95,8 +92,8 @@ public sealed class Recruiting(Game game) : IFeature
     /// </summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
-        if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
-        else role.Send(new bar_reinit_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+        if (counter.State == Season.Ended) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
+        else role.Send(new bar_reinit_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
 
     void Recruit(Role role, bar_draw_c2s ask)
@@ -113,10 +110,10 @@ public sealed class Recruiting(Game game) : IFeature
         int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, CurrentPool), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
-        var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
+        var tokens = Counter.At(game).State == Season.Running ? TokensPerGuest * count : 0;
         role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
         tavern.Guests += count;
-        role.Did(Deed.Invited, count);
+        role.Did(Deed.RecruitedHero, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
         SendDrawsLeft(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
@@ -135,9 +132,9 @@ public sealed class Recruiting(Game game) : IFeature
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
-    internal int CurrentPoolId => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+    internal int CurrentPoolId => EventCalendar.SpecialGuests.At(game).State == Season.Running ? Number(COMMON_DRAW_LIMIT_KEY) : RegularPoolId;
 
-    bar_card_pool_protoItem CurrentPool => game.Table<bar_card_pool_proto>().Requested(CurrentPoolId);
+    bar_card_pool_protoItem CurrentPool => game.Table<bar_card_pool_proto>().GetOrRefuse(CurrentPoolId);
 
     /// <summary>Takes one ticket for each recruited hero. If the player has too few tickets, takes gold for all heroes instead.</summary>
     void Charge(Role role, int count)
@@ -147,18 +144,18 @@ public sealed class Recruiting(Game game) : IFeature
         else role.Pay(ResourceTypeDefine.GOLD, Number(count == 1 ? COMMON_DRAW_ONE_COST_KEY : COMMON_DRAW_FIVE_COST_KEY));
     }
 
-    static void Enhance(Role role, bar_enhance_tag_change_c2s ask)
+    static void SetEnhanced(Role role, bar_enhance_tag_change_c2s ask)
     {
         Refusal.If(ask.enhance_tag > (byte)BarEnhanceTag.ENHANCE, Refusal.Failed);
         var tavern = role.State<Tavern>();
         tavern.IsEnhanced = ask.enhance_tag == (byte)BarEnhanceTag.ENHANCE;
-        role.Send(new bar_enhance_tag_update_s2c(Tag(tavern)));
+        role.Send(new bar_enhance_tag_update_s2c(EnhancedTagOf(tavern)));
     }
 
     void Buy(Role role, bar_score_mall_buy_c2s ask)
     {
         var counter = Counter.At(game);
-        Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
+        Refusal.If(counter.State != Season.Running, Refusal.TooEarly);
         var goods = game.Table<bar_score_mall_proto>().FindById(ask.id);
         Refusal.If(goods is null, Refusal.Failed);
         var bought = Purchases(role, counter).Take(ask.id, ask.count, goods!.pricetimes);
@@ -182,7 +179,7 @@ public sealed class Recruiting(Game game) : IFeature
     static bar_score_mall_bought[] Bought(Role role, Season.Occurrence counter) =>
         [.. Purchases(role, counter).Counts.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
 
-    static byte Tag(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;
+    static byte EnhancedTagOf(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;
 
     int Number(string row) => game.Table<bar_common_proto>().Find(row)?.value ?? 0;
 }

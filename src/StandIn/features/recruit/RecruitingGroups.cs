@@ -33,14 +33,14 @@ public sealed class GuestListPioneers
 /// <summary>The guest list: for a week, players can reveal random groups of five heroes, and recruit each group as a whole.</summary>
 public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
-    const int GroupSize = 5, GroupsOfPage = 3;
-    const string HoursToBuy = "2";
+    const int GroupSize = 5, GroupsPerPage = 3;
+    const string BuyingHoursRow = "2";
 
     /// <summary>
     /// Both times count from the start of the event. The second page is unlocked after SecondPageDelay seconds. If no other player has unlocked the
-    /// third page after BotComes seconds, a simulated player does so.
+    /// third page after BotUnlockDelay seconds, a simulated player does so.
     /// </summary>
-    const int SecondPageDelay = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
+    const int SecondPageDelay = 2 * Season.Day, BotUnlockDelay = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -48,7 +48,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     public void Register(Routes on)
     {
-        on.Msg<pre_recruit_rand_c2s>(Call);
+        on.Msg<pre_recruit_rand_c2s>(RevealGroup);
         on.Msg<pre_recruit_buy_c2s>((role, ask) =>
         {
             RecruitGroup(role, ask.type, ask.index, RecruitState.Buy, price => role.Pay(ResourceTypeDefine.GOLD, price.gold));
@@ -71,7 +71,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     {
         if (!role.IsPlaying) return;
         var list = role.State<GuestList>();
-        var isOpen = Days.At(game).State == Season.Runs;
+        var isOpen = Days.At(game).State == Season.Running;
         foreach (var group in list.Groups.Where(group => group.State == (byte)RecruitState.Buy && game.Now >= group.Since + BuyingTime).ToArray())
         {
             group.State = (byte)RecruitState.Overdue;
@@ -85,9 +85,9 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         foreach (var page in pages.Where(page => IsOpen(role, page) && list.ToldPages.Add(page))) role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
     }
 
-    void Call(Role role, pre_recruit_rand_c2s ask)
+    void RevealGroup(Role role, pre_recruit_rand_c2s ask)
     {
-        Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
+        Refusal.If(Days.At(game).State != Season.Running || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var (pool, tavern) = (new HeroDraw(game, game.Table<pre_recruit_card_pool_proto>().First()!.herolist, []), new Tavern());
         (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
@@ -105,9 +105,9 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     void DeliverGroup(Role role, GuestGroup group)
     {
-        role.Receive(Mail.NoRoom, [.. group.Heroes.Select(static hero => new rw(Items.HeroCard + hero, 1, 0))]);
+        role.Receive(Mail.NoRoom, [.. group.Heroes.Select(static hero => new rw(Items.HeroCardOffset + hero, 1, 0))]);
         group.State = (byte)RecruitState.Owner;
-        Remember(role);
+        RecordPioneer(role);
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), group.Page));
     }
 
@@ -134,7 +134,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     /// </summary>
     static void PayBoughtGold(Role role, int pack)
     {
-        if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
+        if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotFound);
         role.PayBoughtGold(product.marlusegoldnum);
         role.CountPurchase(product);
     }
@@ -146,16 +146,16 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     GuestList Current(Role role)
     {
         var (list, days) = (role.State<GuestList>(), Days.At(game));
-        if (list.Groups.Count > 0 && (days.State != Season.Runs || days.Number == list.Time)) return list;
+        if (list.Groups.Count > 0 && (days.State != Season.Running || days.Number == list.Time)) return list;
         (list.Time, list.ToldPages) = (days.Number, []);
-        list.Groups = [.. pages.SelectMany(static page => Enumerable.Range(1, GroupsOfPage).Select(index => new GuestGroup { Page = page, Index = (byte)index }))];
+        list.Groups = [.. pages.SelectMany(static page => Enumerable.Range(1, GroupsPerPage).Select(index => new GuestGroup { Page = page, Index = (byte)index }))];
         return list;
     }
 
     (byte Tag, int Left, pre_recruit_tab[] Pages) StateOf(Role role)
     {
         var (list, days) = (Current(role), Days.At(game));
-        list.IsToldOpen = days.State == Season.Runs;
+        list.IsToldOpen = days.State == Season.Running;
         list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
         pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page),
             [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
@@ -174,7 +174,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     };
 
     /// <summary>Also true when the event is over.</summary>
-    bool HasRunFor(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
+    bool HasRunFor(int seconds) => Days.At(game) is not { State: Season.Running } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
         page == (byte)RecruitType.GUILD && PioneerFor(role) is not 0 and var other ? game.Role(other).Display() : new display_role { rolename = "" };
@@ -184,7 +184,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         get
         {
             var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game));
-            if (days.State == Season.Runs && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
+            if (days.State == Season.Running && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
             return pioneers;
         }
     }
@@ -198,24 +198,24 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     /// <summary>
     /// The last page of hero groups is unlocked once another player has recruited a group. Returns the ID of this player. If there is no such player
-    /// yet, returns 0 at first, and the ID of a simulated player after <see cref="BotComes"/> seconds. Each event has a different simulated player.
+    /// yet, returns 0 at first, and the ID of a simulated player after <see cref="BotUnlockDelay"/> seconds. Each event has a different simulated player.
     /// </summary>
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
-        return other != 0 || !HasRunFor(BotComes) ? other : BotFor(Days.Latest(game));
+        return other != 0 || !HasRunFor(BotUnlockDelay) ? other : BotFor(Days.Latest(game));
     }
 
     long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.ExistsIn(game, id));
 
-    void Remember(Role role)
+    void RecordPioneer(Role role)
     {
         var pioneers = Pioneers;
         if (pioneers.First == 0) pioneers.First = role.Id;
         else if (pioneers.Second == 0 && pioneers.First != role.Id) pioneers.Second = role.Id;
     }
 
-    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * Season.Hour;
+    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(BuyingHoursRow)?.value ?? 0) * Season.Hour;
 
     static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.Since, group.Heroes);
 }

@@ -3,13 +3,13 @@ namespace StandIn;
 /// <summary>Lets players raise robots' levels, and insert, remove, turn and upgrade their chips.</summary>
 public sealed class RobotGear(Game game) : IFeature
 {
-    const string OpeningLevels = "4";
+    const string OpeningLevelsRow = "4";
 
     public void Register(Routes on)
     {
         on.Msg<robot_add_exp_c2s>(LevelUp);
-        on.Msg<robot_inlay_ic_c2s>(PutIn);
-        on.Msg<robot_remove_ic_c2s>(TakeOut);
+        on.Msg<robot_inlay_ic_c2s>(InsertChip);
+        on.Msg<robot_remove_ic_c2s>(RemoveChip);
         on.Msg<robot_ic_port_exchange_in_bag_c2s>((role, ask) =>
         {
             var chip = ChipIn(role, ask.ic_slot);
@@ -24,14 +24,14 @@ public sealed class RobotGear(Game game) : IFeature
             ChangeChips(role, robot, ask.index, () => chip.Ports = [.. chip.Ports.Reverse()]);
             role.Send(new robot_ic_port_exchange_success_s2c());
         });
-        on.Msg<robot_ic_add_exp_in_bag_c2s>(TeachInBag);
-        on.Msg<robot_ic_add_exp_on_robot_c2s>(TeachOnRobot);
+        on.Msg<robot_ic_add_exp_in_bag_c2s>(UpgradeChipInBag);
+        on.Msg<robot_ic_add_exp_on_robot_c2s>(UpgradeChipOnRobot);
     }
 
     void LevelUp(Role role, robot_add_exp_c2s ask)
     {
         var (robot, levels) = (role.Robot(ask.robot_slot), game.Table<robot_level_proto>());
-        Refusal.If(robot.Level >= levels.Count, Refusal.IsHighest);
+        Refusal.If(robot.Level >= levels.Count, Refusal.MaxLevelReached);
         var price = levels.FindById(robot.Level)!.exp;
         // Refuses the request if the price in it is outdated. Otherwise, the second request of a double tap would buy another level at a price that
         // the player has not seen.
@@ -40,7 +40,7 @@ public sealed class RobotGear(Game game) : IFeature
         role.ChangeRobot(robot, () =>
         {
             role.Change(robot, static grown => grown.Level++);
-            if (!RobotManage.IsGain(robot.Level) || robot.Effects.Count == 0) return;
+            if (!RobotManage.IsGainLevel(robot.Level) || robot.Effects.Count == 0) return;
             robot.Effects[robot.Effects.Keys.ElementAt(GameRandom.Next(robot.Effects.Count))]++;
             role.Send(new item_extra_effects_update_s2c(robot.Id, [.. robot.Effects.Select(static effect => new ik(effect.Key, effect.Value))]));
         });
@@ -48,11 +48,11 @@ public sealed class RobotGear(Game game) : IFeature
     }
 
     /// <summary>Inserts a chip into a robot. The chip that was there before returns to the bag.</summary>
-    void PutIn(Role role, robot_inlay_ic_c2s ask)
+    void InsertChip(Role role, robot_inlay_ic_c2s ask)
     {
         var (robot, chip) = (role.Robot(ask.robot_slot), ChipIn(role, ask.ic_slot));
         Refusal.If(ask.index < 1 || ask.index > robot.Circuits.Count || ColourOf(chip.Proto) != robot.Circuits[ask.index - 1], Refusal.Failed);
-        Refusal.If(robot.Level < game.Table<robot_common_proto>().Find(OpeningLevels)!.defaultvalue[ask.index - 1], Refusal.TooEarly);
+        Refusal.If(robot.Level < game.Table<robot_common_proto>().Find(OpeningLevelsRow)!.defaultvalue[ask.index - 1], Refusal.TooEarly);
         var old = robot.Chips.GetValueOrDefault(ask.index);
         role.Take(chip, 1);
         ChangeChips(role, robot, ask.index, () => robot.Chips[ask.index] = Chip.Of(chip));
@@ -60,7 +60,7 @@ public sealed class RobotGear(Game game) : IFeature
         role.Send(new robot_inlay_ic_success_s2c(robot.Slot));
     }
 
-    static void TakeOut(Role role, robot_remove_ic_c2s ask)
+    static void RemoveChip(Role role, robot_remove_ic_c2s ask)
     {
         var robot = role.Robot(ask.robot_slot);
         var chip = ChipAt(robot, ask.index);
@@ -73,7 +73,7 @@ public sealed class RobotGear(Game game) : IFeature
 
     static BagItem ChipIn(Role role, int slot)
     {
-        var chip = role.ItemIn(slot);
+        var chip = role.ItemAt(slot);
         Refusal.If(role.TypeOf(chip.Proto) != ItemDefine.ItemType.ITEM_CLASS_IC, Refusal.Failed);
         return chip;
     }
@@ -86,7 +86,7 @@ public sealed class RobotGear(Game game) : IFeature
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;
 
-    void TeachInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
+    void UpgradeChipInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
     {
         var chip = ChipIn(role, ask.ic_slot);
         var (food, taught) = CalculateUpgrade(role, chip.Proto, (chip.Level, chip.Experience), ask.consume_slots);
@@ -95,7 +95,7 @@ public sealed class RobotGear(Game game) : IFeature
         ConsumeChips(role, food);
     }
 
-    void TeachOnRobot(Role role, robot_ic_add_exp_on_robot_c2s ask)
+    void UpgradeChipOnRobot(Role role, robot_ic_add_exp_on_robot_c2s ask)
     {
         var robot = role.Robot(ask.robot_slot);
         var chip = ChipAt(robot, ask.index);
@@ -107,7 +107,7 @@ public sealed class RobotGear(Game game) : IFeature
     (BagItem[] Food, (int Level, int Experience) Taught) CalculateUpgrade(Role role, int proto, (int Level, int Experience) chip, int[] slots)
     {
         var levels = game.Table<robot_ic_level_proto>();
-        Refusal.If(chip.Level > levels.Count, Refusal.IsHighest);
+        Refusal.If(chip.Level > levels.Count, Refusal.MaxLevelReached);
         Refusal.If(slots.Length == 0 || slots.Distinct().Count() != slots.Length, Refusal.Failed);
         BagItem[] food = [.. slots.Select(slot => ChipIn(role, slot))];
         Refusal.If(Array.Exists(food, each => ColourOf(each.Proto) != ColourOf(proto)), Refusal.Failed);

@@ -21,7 +21,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
         maker.Helps = (byte)times;
         maker.Ends -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);
-        else Tell(role, maker);
+        else SendMaker(role, maker);
         return maker.Status == (byte)MakerType.Work;
     }
 }

@@ -6,13 +6,13 @@ namespace StandIn;
 public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
     /// <summary>Requests may arrive this many seconds too early, since clients' clocks may be ahead.</summary>
-    const int MaxClockSkewSeconds = 2;
+    const int ClockToleranceSeconds = 2;
 
-    const int Kept = 50;
+    const int MaxRecords = 50;
     /// <summary>Each time the player has made this many robots, the player can choose an additional, special robot for free.</summary>
-    const int SpecialAfter = 10;
+    const int RobotsPerSpecial = 10;
 
-    const string GoldRow = "6", RefundShareRow = "7", RetryPriceRow = "10";
+    const string GoldRow = "6", RefundFractionRow = "7", RetryPriceRow = "10";
 
     public void Register(Routes on)
     {
@@ -20,7 +20,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_speedup_c2s>((role, ask) =>
         {
             var maker = Running(role, ask.index);
-            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - MaxClockSkewSeconds), Constant(GoldRow)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - ClockToleranceSeconds), Constant(GoldRow)));
             maker.Ends = game.Now;
             Finish(role, maker);
         });
@@ -29,7 +29,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_check_product_options_c2s>(ShowOptions);
         on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
         on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, GameRandom.Next(1, 3)));
-        on.Msg<robot_make_record_collect_c2s>(Collect);
+        on.Msg<robot_make_record_collect_c2s>(BookmarkRecord);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {
             Refusal.If(WorkshopOf(role).Collected.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
@@ -61,7 +61,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     public void OnLogin(Role role)
     {
-        OpenMakers(role);
+        AddMakers(role);
         var works = WorkshopOf(role);
         role.Send(new robot_init_s2c([.. works.Makers.Select(maker => ToWire(role, maker))], [.. works.Collected.Select(static record => record.ToWire())],
             [.. works.Own.Select(static record => record.ToWire())], [.. works.Special.Select(Role.ToWire)]));
@@ -69,13 +69,13 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     public void CatchUp(Role role)
     {
-        OpenMakers(role);
+        AddMakers(role);
         foreach (var maker in WorkshopOf(role).Makers.Where(IsDone)) Finish(role, maker);
     }
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenMakers(role);
+        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) AddMakers(role);
     }
 
     static Workshop WorkshopOf(Role role) => role.State<Workshop>();
@@ -84,9 +84,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     int Constant(string row) => game.Table<robot_common_proto>().Find(row)!.defaultvalue[0];
 
-    static TownBuilding? FactoryOf(Role role) => role.Working(BuildingType.FACTORY);
+    static TownBuilding? FactoryOf(Role role) => role.WorkingBuilding(BuildingType.FACTORY);
 
-    void OpenMakers(Role role)
+    void AddMakers(Role role)
     {
         if (FactoryOf(role) is not { } hall) return;
         var makers = WorkshopOf(role).Makers;
@@ -106,12 +106,12 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         return maker;
     }
 
-    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= MaxClockSkewSeconds;
+    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= ClockToleranceSeconds;
 
     robot_maker ToWire(Role role, Maker maker) =>
         new((byte)(WorkshopOf(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, maker.HelpTag, maker.Helps, game.Now);
 
-    void Tell(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
+    void SendMaker(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
 
     void Start(Role role, robot_start_make_c2s ask)
     {
@@ -124,25 +124,25 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + BuildManager.ProductionSeconds(amounts.Sum(), speed));
         (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
         (maker.HelpTag, maker.Helps) = (0, 0);
-        Tell(role, maker);
+        SendMaker(role, maker);
         role.Send(new robot_start_make_s2c(ask.index));
     }
 
     void Finish(Role role, Maker maker)
     {
         maker.Status = (byte)MakerType.Complete;
-        Tell(role, maker);
+        SendMaker(role, maker);
     }
 
     void SpeedUpByItem(Role role, robot_make_speedup_by_item_c2s ask)
     {
-        var (maker, item) = (Running(role, ask.index), role.ItemIn(ask.slot));
-        Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_ROBOTITEM_ID)).Contains(item.Proto), Refusal.Failed);
+        var (maker, item) = (Running(role, ask.index), role.ItemAt(ask.slot));
+        Refusal.If(!HourglassesFrom(role.TownSetting(BUILDING_ROBOTITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
         role.Use(item, ask.count);
         maker.Ends -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.Ends - game.Now));
         if (IsDone(maker)) Finish(role, maker);
-        else Tell(role, maker);
+        else SendMaker(role, maker);
         role.Send(new robot_make_speedup_by_item_s2c(ask.index));
     }
 
@@ -165,9 +165,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         Record(role, works, maker, robot);
         role.Did(Deed.MadeRobot);
         (maker.Status, maker.Options, works.Asked) = ((byte)MakerType.Idle, [], 0);
-        Tell(role, maker);
+        SendMaker(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));
-        if (++works.Made % SpecialAfter != 0) return;
+        if (++works.Made % RobotsPerSpecial != 0) return;
         if (works.Special.Count > 0) works.Waiting++;
         else OfferSpecial(role, works);
     }
@@ -182,26 +182,26 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     void Record(Role role, Workshop works, Maker maker, BagItem robot)
     {
         var record = new MakeRecord { Id = ++All.LastId, Robot = robot.Proto, Name = role.Name, Alpha = maker.Alpha, Beta = maker.Beta, Gamma = maker.Gamma };
-        Keep(All.Latest, record);
-        foreach (var old in Keep(works.Own, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.MYSELF, old));
+        AddRecord(All.Latest, record);
+        foreach (var old in AddRecord(works.Own, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.MYSELF, old));
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, record.ToWire()));
     }
 
     /// <summary>Adds a record, and removes the oldest ones if there are too many. Returns the IDs of the removed records.</summary>
-    static int[] Keep(List<MakeRecord> records, MakeRecord added)
+    static int[] AddRecord(List<MakeRecord> records, MakeRecord added)
     {
         records.Insert(0, added);
-        int[] dropped = [.. records.Skip(Kept).Select(static record => record.Id)];
+        int[] dropped = [.. records.Skip(MaxRecords).Select(static record => record.Id)];
         records.RemoveRange(records.Count - dropped.Length, dropped.Length);
         return dropped;
     }
 
-    void Collect(Role role, robot_make_record_collect_c2s ask)
+    void BookmarkRecord(Role role, robot_make_record_collect_c2s ask)
     {
         var works = WorkshopOf(role);
         Refusal.If(works.Collected.Exists(record => record.Id == ask.id), Refusal.Failed);
         var record = All.Latest.Concat(works.Own).FirstOrDefault(record => record.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
-        foreach (var old in Keep(works.Collected, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
+        foreach (var old in AddRecord(works.Collected, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.COLLECT, record.ToWire()));
         role.Send(new robot_make_record_collect_success_s2c(ask.id));
     }
@@ -216,14 +216,14 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         Chip[] chips = [.. robots.SelectMany(static robot => robot.Chips.Values)];
         foreach (var robot in robots) role.Take(robot, 1);
         foreach (var chip in chips) role.Give(chip.ToItem());
-        var energy = robots.Sum(Energy);
+        var energy = robots.Sum(RefundedEnergyOf);
         role.Give(ResourceTypeDefine.ENERGY, energy);
         role.Send(new robot_decompose_success_s2c(energy, [.. chips.Select(static chip => chip.ToWire())]));
     }
 
-    int Energy(BagItem robot)
+    int RefundedEnergyOf(BagItem robot)
     {
         var absorbed = Enumerable.Range(1, robot.Level - 1).Sum(level => game.Table<robot_level_proto>().FindById(level)?.exp ?? 0);
-        return (game.Table<robot_proto>().FindById(robot.Proto)?.energy ?? 0) + (int)(Constant(RefundShareRow) / 1000f * absorbed);
+        return (game.Table<robot_proto>().FindById(robot.Proto)?.energy ?? 0) + (int)(Constant(RefundFractionRow) / 1000f * absorbed);
     }
 }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares robots in production, chips in the bag, and a hero with an equipped robot.</summary>
 public sealed class SampleRobots : IWindowSetup
 {
-    const int Worn = 14009, Chips = 24, Places = 4;
+    const int WornRobot = 14009, ChipCount = 24, SlotCount = 4;
 
     public bool CanOpen(string window) => window is BUILDLIST_WND or BUILDCONTRAL_WND or BUILDRECORD_WND or BUILDCOMPLETE_WND or ITEM_ROBOT_WND or ITEM_ROBOTRANK_WND
         or ITEN_ROBOTUPLEVEL_WND or ITEM_CIRCUIT_WND or ITEM_CIRCUITUP_WND;
@@ -18,12 +18,12 @@ public sealed class SampleRobots : IWindowSetup
             new() { Status = (byte)MakerType.Work, Ends = now + 5000, Alpha = 400, Beta = 400, Gamma = 400 }];
         works.Own = [.. Enumerable.Range(1, 8).Select(number => new MakeRecord { Id = number, Robot = 14000 + number, Name = role.Name, Alpha = 100 * number, Beta = 250, Gamma = 999 - 90 * number })];
         role.Game.Store.Get<TownRecords>("robots").Latest = [.. works.Own];
-        var robot = role.Bag.Items.Find(static item => item.Proto == Worn);
+        var robot = role.Bag.Items.Find(static item => item.Proto == WornRobot);
         if (robot is null) return;
         robot.Level = 12;
-        foreach (var chip in role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.ITEM_CLASS_IC).Take(Chips)) chip.Level = 1 + (int)chip.Id % 6;
+        foreach (var chip in role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.ITEM_CLASS_IC).Take(ChipCount)) chip.Level = 1 + (int)chip.Id % 6;
         var plug = new ChipPort(3, 2);
-        for (var place = 1; place < Places; place++)
+        for (var place = 1; place < SlotCount; place++)
             robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = 3 * place, Ports = [plug, plug] };
         robot.Slot = 1;
         role.Company.Heroes.Find(static hero => hero.Gear[0] == 0)?.Gear[0] = robot.Slot;
@@ -33,7 +33,7 @@ public sealed class SampleRobots : IWindowSetup
     {
         var works = BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY)?.p_id;
         var robots = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP);
-        var robot = robots.Find(static each => each.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Worn) ?? robots[0];
+        var robot = robots.Find(static each => each.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == WornRobot) ?? robots[0];
         object?[] list = window switch
         {
             BUILDLIST_WND => [works],

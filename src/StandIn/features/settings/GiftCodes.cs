@@ -16,11 +16,11 @@ public sealed class GiftCodes : IFeature
     {
         var used = role.State<UsedCodes>();
         var code = ask.cardstr.Trim().ToUpperInvariant();
-        Refusal.If(role.Today<Tries>().Count >= MaxTries, Refusal.EnoughForToday);
+        Refusal.If(role.Today<Tries>().Count >= MaxTries, Refusal.DailyLimitReached);
         if (!codes.TryGetValue(code, out var worth) || used.Codes.Contains(code))
         {
             role.Today<Tries>().Count++;
-            role.Send(new giftcard_errno_s2c(worth is null ? Refusal.WrongText : Refusal.CodeIsUsed));
+            role.Send(new giftcard_errno_s2c(worth is null ? Refusal.InvalidText : Refusal.CodeIsUsed));
             return;
         }
         used.Codes.Add(code);

@@ -19,9 +19,9 @@ public sealed class Mascots : IFeature
         on.Msg<board_girl_touch_c2s>((role, _) =>
         {
             var hero = role.Hero(role.Company.Mascot);
-            Refusal.If(role.Today<Touches>().Count++ >= MaxTapsPerDay, Refusal.EnoughForToday);
+            Refusal.If(role.Today<Touches>().Count++ >= MaxTapsPerDay, Refusal.DailyLimitReached);
             role.GainTrust(hero, TrustPerTap);
-            role.Did(Deed.Greeted);
+            role.Did(Deed.GreetedMascot);
             role.Send(new board_girl_touch_success_s2c(TrustPerTap));
         });
     }

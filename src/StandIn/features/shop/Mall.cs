@@ -10,8 +10,8 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     public sealed class RareGoods : PurchaseCounts;
     public sealed class GoodsWithoutEnd : PurchaseCounts;
 
-    /// <summary>The IDs of the first and the last rare item. The rare items are on sale one after the other.</summary>
-    const int FirstRarity = 4, LastRarity = 10;
+    /// <summary>The row IDs. The rare items are on sale one after the other.</summary>
+    const int FirstRareItem = 4, LastRareItem = 10;
 
     public Season Season => EventCalendar.Fair;
 
@@ -22,7 +22,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     /// <summary>Sends all goods again, since some of yesterday's may no longer be on sale.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
-    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
+    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsEventItem(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
     /// <summary>Returns nothing, since the shop has no rewards to claim: purchases are delivered immediately.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
@@ -31,35 +31,35 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     List<mall_protoItem> Rows => game.Table<mall_proto>()._table;
 
-    static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
-    static bool IsRare(mall_protoItem row) => IsSale(row) && row.Number is >= FirstRarity and <= LastRarity;
+    static bool IsEventItem(mall_protoItem row) => row.isActivityGood == 1;
+    static bool IsRare(mall_protoItem row) => IsEventItem(row) && row.Number is >= FirstRareItem and <= LastRareItem;
 
-    Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.Rarities : Season;
-    bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
+    Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.RareItemWeeks : Season;
+    bool IsOnSale(mall_protoItem row) => !IsEventItem(row) || (IsRare(row) ? row == CurrentRareItem : Season.At(game).State == Season.Running);
 
-    /// <summary>The rare item that is currently on sale. Null if there is none.</summary>
-    internal mall_protoItem? Rarity =>
-        EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
+    /// <summary>Null if no rare item is on sale.</summary>
+    internal mall_protoItem? CurrentRareItem =>
+        EventCalendar.RareItemWeeks.At(game) is { State: Season.Running, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
-    mall_goods Offer(Role role, mall_protoItem row) => new(row.Number, StockOf(role, row).Counts.GetValueOrDefault(row.Number), IsSale(row) ? SeasonOf(row).At(game).Left : 0);
+    mall_goods Offer(Role role, mall_protoItem row) => new(row.Number, StockOf(role, row).Counts.GetValueOrDefault(row.Number), IsEventItem(row) ? SeasonOf(row).At(game).Left : 0);
 
     PurchaseCounts StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {
         MallLimitType.DAY => role.Today<GoodsOfDay>(),
         MallLimitType.WEAK => role.Week<GoodsOfWeek>(),
         MallLimitType.MONTH => role.Month<GoodsOfMonth>(),
-        MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(EventCalendar.Rarities),
+        MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(EventCalendar.RareItemWeeks),
         MallLimitType.ACTIVE => role.During<GoodsOfSale>(Season),
         _ => role.State<GoodsWithoutEnd>(),
     };
 
     void Buy(Role role, mall_buy_c2s ask)
     {
-        var row = game.Table<mall_proto>().Requested(ask.goods_id);
+        var row = game.Table<mall_proto>().GetOrRefuse(ask.goods_id);
         Refusal.If(!IsOnSale(row), Refusal.SoldOut);
-        var price = IsSale(row) ? row.activityPrice : row.price;
+        var price = IsEventItem(row) ? row.activityPrice : row.price;
         var bought = role.Buy(StockOf(role, row), ask.goods_id, ask.count, row.limitNum, new rw(row.priceType, price, 0), new rw(row.protoId, row.itemNum, 0));
         role.Send(new mall_update_goods_s2c(Offer(role, row)));
         role.Send(new mall_buy_success_s2c(ask.goods_id, [bought]));

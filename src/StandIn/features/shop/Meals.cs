@@ -3,8 +3,8 @@ namespace StandIn;
 /// <summary>Free meals that restore stamina, served at noon, six in the evening and midnight. Players can save up to three.</summary>
 public sealed class Meals(Game game) : IFeature
 {
-    const int Kept = 3;
-    const byte Plain = 1, Double = 2;
+    const int MaxSavedMeals = 3;
+    const byte NormalMeal = 1, DoubleMeal = 2;
 
     static readonly int[] hours = [12, 18, 24];
 
@@ -24,14 +24,14 @@ public sealed class Meals(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var (start, end) = Feast;
+        var (start, end) = DoubleMealPeriod;
         role.State<Table>().Told = start;
         role.Send(new gas_init_s2c([.. role.State<Table>().Ready], start, end));
     }
 
     public void CatchUp(Role role)
     {
-        var (table, (start, end)) = (role.State<Table>(), Feast);
+        var (table, (start, end)) = (role.State<Table>(), DoubleMealPeriod);
         if (table.Told != 0 && table.Told != start)
         {
             table.Told = start;
@@ -41,15 +41,15 @@ public sealed class Meals(Game game) : IFeature
         if (table.Seen == 0)
         {
             // Gives players a first meal as soon as they unlock meals.
-            (table.Seen, table.Ready) = (game.Shown, [Plain]);
-            Tell(role);
+            (table.Seen, table.Ready) = (game.LocalTime, [NormalMeal]);
+            SendMeals(role);
         }
-        byte[] served = [.. ServedSince(table.Seen).Select(time => IsFeast(time) ? Double : Plain)];
+        byte[] served = [.. ServedSince(table.Seen).Select(time => IsDoubleMeal(time) ? DoubleMeal : NormalMeal)];
         if (served.Length == 0) return;
-        table.Seen = game.Shown;
-        if (table.Ready.Count >= Kept) return;
-        table.Ready.AddRange(served.Take(Kept - table.Ready.Count));
-        Tell(role);
+        table.Seen = game.LocalTime;
+        if (table.Ready.Count >= MaxSavedMeals) return;
+        table.Ready.AddRange(served.Take(MaxSavedMeals - table.Ready.Count));
+        SendMeals(role);
     }
 
     void Eat(Role role, gas_recv_c2s ask)
@@ -61,29 +61,30 @@ public sealed class Meals(Game game) : IFeature
         ready.RemoveAt(ask.recv_index - 1);
         var stamina = new rw(ResourceTypeDefine.PHYSICAL, game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_GAINPHYSICALCOUNT)!.value[0] * helpings, 0);
         role.Give(stamina);
-        Tell(role);
+        SendMeals(role);
         role.Send(new gas_recv_success_s2c([stamina]));
     }
 
-    internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
+    internal static void SendMeals(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
     /// <summary>Returns the times of the meals since the given time. Only goes back a few days, since players can save at most three meals.</summary>
     IEnumerable<int> ServedSince(int shown) =>
-        from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
+        from day in Enumerable.Range(game.Today - MaxSavedMeals, MaxSavedMeals + 1)
+        from hour in hours
+        let meal = day * Season.Day + hour * Season.Day / 24
+        where meal > shown && meal <= game.LocalTime
+        select meal;
 
-    /// <summary>
-    /// The start and end of the current period in which meals restore twice as much stamina. If there is none now, the start and end of the next such
-    /// period.
-    /// </summary>
-    (int Start, int End) Feast
+    /// <summary>The current period, or the next one if there is none now.</summary>
+    (int Start, int End) DoubleMealPeriod
     {
         get
         {
-            var days = EventCalendar.Feast;
-            var start = days.At(game).State == Season.Runs ? days.Span(game).Start : game.Now + days.UntilNext(game);
+            var days = EventCalendar.DoubleMeals;
+            var start = days.At(game).State == Season.Running ? days.Span(game).Start : game.Now + days.UntilNext(game);
             return (start, start + days.Length - 1);
         }
     }
 
-    static bool IsFeast(int shown) => EventCalendar.Feast.AtLocalTime(shown).State == Season.Runs;
+    static bool IsDoubleMeal(int shown) => EventCalendar.DoubleMeals.AtLocalTime(shown).State == Season.Running;
 }

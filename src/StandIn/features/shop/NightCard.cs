@@ -3,14 +3,14 @@ namespace StandIn;
 /// <summary>The exclusive card, which brings a daily reward for thirty days. Each further card adds thirty days.</summary>
 public sealed class NightCard(Game game) : IFeature, IItemHandler
 {
-    const int Days = 30, Card = 7061;
-    const byte Waits = 1, IsTaken = 2;
+    const int Days = 30, CardItem = 7061;
+    const byte Claimable = 1, AlreadyClaimed = 2;
 
     public sealed class Nights : DailyCard;
 
     List<IntegerList> Gift => game.Table<exclusive_mc_proto>()._table[0].rewards;
 
-    public bool Uses(int item) => item == Card;
+    public bool HandlesItem(int item) => item == CardItem;
 
     public void Register(Routes on) => on.Msg<exclusive_mc_recv_c2s>((role, _) => Claim(role));
 
@@ -19,28 +19,28 @@ public sealed class NightCard(Game game) : IFeature, IItemHandler
     public void NewDay(Role role)
     {
         role.State<Nights>().SendMissed(role, game.Today, () => Gift);
-        Tell(role);
+        SendState(role);
     }
 
     public void Use(Role role, int item, int count)
     {
         role.State<Nights>().Lengthen(checked(Days * count), game.Today);
-        Tell(role);
+        SendState(role);
         role.Send(new exclusive_mc_use_maker_suc_s2c());
     }
 
     void Claim(Role role)
     {
-        Refusal.If(StateOf(role) != Waits, Refusal.EnoughForToday);
+        Refusal.If(StateOf(role) != Claimable, Refusal.DailyLimitReached);
         role.State<Nights>().Claimed = game.Today;
         var rewards = role.Award(Gift);
-        Tell(role);
+        SendState(role);
         role.Send(new exclusive_mc_recv_suc_s2c(rewards));
     }
 
-    void Tell(Role role) => role.Send(new exclusive_mc_update_s2c(StateOf(role), Left(role)));
+    void SendState(Role role) => role.Send(new exclusive_mc_update_s2c(StateOf(role), Left(role)));
 
     int Left(Role role) => role.State<Nights>().DaysLeft(game.Today);
 
-    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().Claimed, game.Today) ? Waits : IsTaken;
+    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().Claimed, game.Today) ? Claimable : AlreadyClaimed;
 }

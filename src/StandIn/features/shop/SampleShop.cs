@@ -6,12 +6,12 @@ namespace StandIn;
 /// </summary>
 public sealed class SampleShop : IWindowSetup
 {
-    const int Nights = 12;
-    const string Goods = "0, 0";
+    const int CardDays = 12;
+    const string DefaultArguments = "0, 0";
 
     public bool CanOpen(string window) => window is MALL_WND or SNACKINFO_WND;
 
-    public void Prepare(Role role) => role.State<NightCard.Nights>().End = role.Game.Today + Nights;
+    public void Prepare(Role role) => role.State<NightCard.Nights>().End = role.Game.Today + CardDays;
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -20,6 +20,6 @@ public sealed class SampleShop : IWindowSetup
             // Does nothing if the player has no crops yet, since the window needs one.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
-        else WindowSetups.Open(window, arguments.Length > 0 ? arguments : Goods);
+        else WindowSetups.Open(window, arguments.Length > 0 ? arguments : DefaultArguments);
     }
 }

@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class Snacks(Game game) : IFeature
 {
     /// <summary>When a visitor buys something, the owner of the Snack Bar receives the price divided by this number.</summary>
-    const int Share = 10;
+    const int OwnerShareDivisor = 10;
 
     public sealed class SnacksOfDay : PurchaseCounts;
 
@@ -38,25 +38,25 @@ public sealed class Snacks(Game game) : IFeature
     {
         role.Send(new snake_clear_bought_s2c());
         var host = role.State<SnackBarVisit>().Host;
-        if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
+        if (game.Registry.Roles.ContainsValue(host)) SendGuestPurchases(role, game.Role(host));
     }
 
     /// <summary>Remembers whose bar the visitor is in, so that the visitor's client is notified when others buy something there.</summary>
     internal static void RememberHost(Role guest, Role host) => guest.State<SnackBarVisit>().Host = host.Id;
 
-    static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
+    static void SendGuestPurchases(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(GuestPurchasesOf(host), host.Id));
 
-    public static snake_bought[] ByGuests(Role host) => ToWire(host.Today<SnacksOfGuests>());
+    public static snake_bought[] GuestPurchasesOf(Role host) => ToWire(host.Today<SnacksOfGuests>());
 
     static snake_bought[] ToWire(PurchaseCounts stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
-        var host = game.Get<Visits>().Other(role, ask.roleid);
+        var host = game.Get<Visits>().OtherPlayer(role, ask.roleid);
         RememberHost(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
         var (profile, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
-        profile.Coins += price / Share;
+        profile.Coins += price / OwnerShareDivisor;
         profile.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
         Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
@@ -66,16 +66,16 @@ public sealed class Snacks(Game game) : IFeature
     {
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
         PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
-        var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
+        var level = host.WorkingBuilding(BuildingType.SNACKBAR)?.Level ?? 0;
         // The maximum number of purchases at the bar's level. 0 means that the item is not sold at this level. If the item's row defines no limits at
         // all, it is sold without a limit.
-        var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
+        var max = SnackBarManager.DailyLimitAt(row, level) ?? 0;
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
-        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<SnackBarVisit>().Host == host.Id)) ShowShelf(guest, host);
+        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<SnackBarVisit>().Host == host.Id)) SendGuestPurchases(guest, host);
         return bought;
     }
 
-    snack_protoItem RowOf(int id) => game.Table<snack_proto>().Requested(id);
+    snack_protoItem RowOf(int id) => game.Table<snack_proto>().GetOrRefuse(id);
 }

@@ -31,8 +31,8 @@ public sealed class Supplies(Game game) : IFeature
     void BuyStamina(Role role)
     {
         var (bought, rows) = (role.Today<SuppliesToday>(), game.Table<physical_supply_proto>());
-        Refusal.If(++bought.Stamina >= rows.Count, Refusal.EnoughForToday);
-        var row = rows.Requested(bought.Stamina);
+        Refusal.If(++bought.Stamina >= rows.Count, Refusal.DailyLimitReached);
+        var row = rows.GetOrRefuse(bought.Stamina);
         Sell(role, row.price, ResourceTypeDefine.PHYSICAL, row.physical);
         role.Send(new res_supply_physical_bought_times_update_s2c(bought.Stamina));
         role.Send(new res_supply_buy_physical_success_s2c(row.physical));
@@ -41,8 +41,8 @@ public sealed class Supplies(Game game) : IFeature
     void BuySteps(Role role)
     {
         var (bought, rows, steps) = (role.Today<SuppliesToday>(), game.Table<move_point_mall_proto>(), game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]);
-        Refusal.If(++bought.Steps >= rows.Count, Refusal.EnoughForToday);
-        var row = rows.Requested(bought.Steps);
+        Refusal.If(++bought.Steps >= rows.Count, Refusal.DailyLimitReached);
+        var row = rows.GetOrRefuse(bought.Steps);
         Sell(role, row.price, ResourceTypeDefine.MOVE_POINT, steps);
         role.Send(new move_point_update_bought_times_s2c(bought.Steps));
         role.Send(new move_point_buy_success_s2c(steps));
@@ -50,7 +50,7 @@ public sealed class Supplies(Game game) : IFeature
 
     void Buy(Role role, res_supply_buy_c2s ask)
     {
-        var row = game.Table<resource_supply_proto>().Requested(ask.id);
+        var row = game.Table<resource_supply_proto>().GetOrRefuse(ask.id);
         Sell(role, row.price, row.type, row.count);
         role.Send(new res_supply_buy_s2c(row.type, row.count));
     }

@@ -26,17 +26,17 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     /// <summary>Counts the new day for achievements if the player is online at midnight. For all other players, the next login counts it.</summary>
     public void NewDay(Role role)
     {
-        if (role.IsPlaying) role.Did(Deed.Days);
+        if (role.IsPlaying) role.Did(Deed.LoginDays);
     }
 
     public IEnumerable<TaskRecord> Open(Role role)
     {
         var honours = role.State<Honours>();
-        role.SetAside(honours.Tasks, honours.Aside);
+        role.SeparateUnknownTasks(honours.Tasks, honours.Aside);
         // Removes unclaimed achievements that this version of the game lacks. If a later version contains them again, they are added as new tasks,
         // and all progress made until then counts.
         honours.Aside.RemoveAll(static task => !task.IsClaimed);
-        Continue(role);
+        AddNextTasks(role);
         // Updates all tasks, since some, such as those for login days, advance without an action.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
         return honours.Tasks;
@@ -46,7 +46,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public void Count(Role role, Deed deed, int count)
     {
-        var honours = Continue(role);
+        var honours = AddNextTasks(role);
         honours.Deeds[deed] = honours.Deeds.GetValueOrDefault(deed) + count;
         var further = role.Advance(honours.Tasks, deed, count);
         if (further.Length > 0) role.Send(new quest_update_s2c(further));
@@ -55,25 +55,25 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public bool Claim(Role role, int id)
     {
-        if (Continue(role).Tasks.Find(task => task.Id == id) is not { } task) return false;
+        if (AddNextTasks(role).Tasks.Find(task => task.Id == id) is not { } task) return false;
         rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(id).achievereward)];
         role.Send(new quest_update_s2c([role.ToWire(task)]));
-        Continue(role);
+        AddNextTasks(role);
         role.Send(new quest_rewards_s2c(id, rewards));
         return true;
     }
 
     void OpenChest(Role role, achieve_box_recv_c2s ask)
     {
-        var chest = game.Table<achieve_box_proto>().Requested(ask.id);
-        Refusal.If(role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
+        var chest = game.Table<achieve_box_proto>().GetOrRefuse(ask.id);
+        Refusal.If(role[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
         var rewards = role.Award(chest.reward);
         role.Send(new achieve_box_add_recved_s2c(ask.id));
         role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
     }
 
     /// <summary>Adds the next task of each series whose current task was claimed, and the first task of new series.</summary>
-    Honours Continue(Role role)
+    Honours AddNextTasks(Role role)
     {
         var honours = role.State<Honours>();
         var known = honours.Tasks.ToDictionary(static task => task.Id);

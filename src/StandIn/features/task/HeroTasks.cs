@@ -61,14 +61,14 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     public int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
-        var levels = Math.Min(role.LevelCap(hero), role.TrainingCap) - hero.Level;
+        var levels = Math.Min(role.LevelCap(hero), role.TrainingLevelCap) - hero.Level;
         return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && CanBe(row)).Select(static row => row.Number)];
 
         bool CanBe(quest_protoItem row) => row.desType switch
         {
-            (int)Deed.Trained => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
-            (int)Deed.Gave => role.HeroRow(hero.Proto).favorgift.Where(gift => gift.list[2] <= hero.TrustLevel).Sum(gift => role.Count(gift.list[0])) >= row.maxval,
-            (int)Deed.Treated or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
+            (int)Deed.TrainedHero => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
+            (int)Deed.GaveHeroGift => role.HeroRow(hero.Proto).favorgift.Where(gift => gift.list[2] <= hero.TrustLevel).Sum(gift => role.Count(gift.list[0])) >= row.maxval,
+            (int)Deed.TreatedHero or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
             _ => true,
         };
     }
@@ -96,7 +96,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
             role.MailRewards(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
-            role.Did(Deed.Helped);
+            role.Did(Deed.HelpedHero);
         }
     }
 
@@ -127,17 +127,17 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     void Accept(Role role, hero_time_quest_accept_c2s ask)
     {
-        var wish = Offered(role, ask.heroid);
+        var wish = OfferedTaskOf(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
-        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
+        if (role.Task(wish.Task).desType == (int)Deed.TreatedHero && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }
 
     void Refuse(Role role, hero_time_quest_refuse_c2s ask)
     {
-        var wish = Offered(role, ask.heroid);
+        var wish = OfferedTaskOf(role, ask.heroid);
         ChangeTrust(role, wish, role.Task(wish.Task).subfavor);
         Remove(role, wish);
         role.Send(new hero_time_quest_refuse_success_s2c(wish.Hero));
@@ -153,7 +153,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
         ChangeTrust(role, wish, feeling);
         Remove(role, wish);
-        if (isInTime) role.Did(Deed.Helped);
+        if (isInTime) role.Did(Deed.HelpedHero);
     }
 
     /// <summary>Changes a hero's trust after a task was completed or has failed. Trust cannot fall below 0.</summary>
@@ -171,7 +171,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     static Wish Find(Role role, long hero) => role.State<Wishes>().Open.Find(wish => wish.Hero == hero) ?? throw new Refusal(Refusal.Failed);
 
-    static Wish Offered(Role role, long hero)
+    static Wish OfferedTaskOf(Role role, long hero)
     {
         var wish = Find(role, hero);
         Refusal.If(wish.IsAccepted, Refusal.Failed);

@@ -10,7 +10,7 @@ public sealed class Fair
 /// <summary>A fair from Friday to Sunday. Its tasks are the activity tasks that are marked as special in the table.</summary>
 public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
-    const byte Runs = 1, IsOver = 0;
+    const byte Running = 1, Ended = 0;
 
     public Season Season => EventCalendar.Fair;
     public int MinLevel => 16;
@@ -20,15 +20,15 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
     public void OnLogin(Role role)
     {
         var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.HasJoined(role, this));
-        role.ForgetOld(fair.Tasks);
-        role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
+        role.RemoveUnknownTasks(fair.Tasks);
+        role.Send(new special_action_init_s2c(isOpen ? Running : Ended, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
     }
 
     public void Begin(Role role)
     {
         var (fair, number) = (role.State<Fair>(), Season.Latest(game));
         if (fair.Number != number) Start(role, fair, number);
-        role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
+        role.Send(new special_action_act_start_s2c(Running, Season.At(game).Left, ToWire(role, fair)));
     }
 
     /// <summary>
@@ -38,10 +38,10 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
     {
         role.MailRewards(Unclaimed(role));
         fair.Number = number;
-        var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtLocalTime(game.Shown).Left / Season.Day);
+        var duties = game.Get<Tasks>().ClaimableDailyTasks(role, Season.AtLocalTime(game.LocalTime).Left / Season.Day);
         fair.Tasks =
         [
-            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))
+            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.FinishedDailyTask || row.maxval <= duties))
                 .Select(row => role.NewTask(row.Number)),
         ];
     }

@@ -17,7 +17,7 @@ public sealed class Story
 /// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>
 public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
-    const int Plenty = 1000;
+    const int EnoughTreatments = 1000;
 
     public void Register(Routes on)
     {
@@ -33,10 +33,10 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     public void OnLogin(Role role)
     {
         var story = StoryOf(role);
-        role.SetAside(story.Tasks, story.TasksAside);
-        role.SetAside(story.Sides, story.SidesAside);
+        role.SeparateUnknownTasks(story.Tasks, story.TasksAside);
+        role.SeparateUnknownTasks(story.Sides, story.SidesAside);
         // An update may have added side tasks to stages that the player has already completed.
-        AddSides(role, story);
+        AddSideTasks(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
     }
@@ -44,7 +44,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     public void Count(Role role, Deed deed, int count)
     {
         // If no hero is wounded, counts treatment tasks as completed. The player would have nobody to treat, and could not continue the story.
-        if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
+        if (deed == Deed.FoundNoPatients) (deed, count) = (Deed.TreatedHero, EnoughTreatments);
         var steps = role.Advance(AllTasks(role), deed, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
@@ -66,7 +66,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         story.Told = story.Stage;
         Begin(role, story);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
-        if (AddSides(role, story) is { Length: > 0 } sides) role.Send(new step_quest_add_branch_s2c([.. sides.Select(role.ToWire)]));
+        if (AddSideTasks(role, story) is { Length: > 0 } sides) role.Send(new step_quest_add_branch_s2c([.. sides.Select(role.ToWire)]));
     }
 
     IEnumerable<TaskRecord> AllTasks(Role role)
@@ -92,7 +92,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     }
 
     /// <summary>Adds the side tasks of all stages up to the current one, or of the whole story if it is finished.</summary>
-    TaskRecord[] AddSides(Role role, Story story)
+    TaskRecord[] AddSideTasks(Role role, Story story)
     {
         var known = story.Sides.Select(static task => task.Id).ToHashSet();
         var due = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.BRANCH).Select(static row => row.Number)

@@ -17,9 +17,9 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
 
     public void OnLogin(Role role)
     {
-        foreach (var duties in AllDuties(role)) role.ForgetOld(duties.Tasks);
-        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(Setters.SelectMany(setter => setter.Open(role))).Select(role.ToWire)],
-            [.. Setters.SelectMany(setter => setter.Done(role))]));
+        foreach (var duties in AllDuties(role)) role.RemoveUnknownTasks(duties.Tasks);
+        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(TaskSources.SelectMany(setter => setter.Open(role))).Select(role.ToWire)],
+            [.. TaskSources.SelectMany(setter => setter.Done(role))]));
     }
 
     /// <summary>Adds the new tasks after midnight, even if the player stays online.</summary>
@@ -32,30 +32,27 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
-    /// <summary>
-    /// Returns the number of daily tasks whose rewards the role can still claim. Counts the tasks of today, and of the given number of days after
-    /// today.
-    /// </summary>
-    internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
+    /// <summary>Counts the tasks of today, and of the given number of days after today.</summary>
+    internal int ClaimableDailyTasks(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
-    IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();
+    IEnumerable<ITaskSource> TaskSources => game.Features.OfType<ITaskSource>();
 
     void Claim(Role role, quest_recv_rewards_c2s ask)
     {
-        if (Setters.Any(setter => setter.Claim(role, ask.protoid))) return;
+        if (TaskSources.Any(setter => setter.Claim(role, ask.protoid))) return;
         var duties = AllDuties(role).FirstOrDefault(duties => duties.Tasks.Exists(task => task.Id == ask.protoid)) ?? throw new Refusal(Refusal.Failed);
         var task = duties.Tasks.Find(task => task.Id == ask.protoid)!;
         var rewards = role.Claim(task);
         duties.Tasks.Remove(task);
         role.Send(new quest_delete_data_s2c([task.Id]));
-        if (role.Task(task.Id).type == (int)TASK_TYPE.DAY_TASK) role.Did(Deed.DidDuty);
+        if (role.Task(task.Id).type == (int)TASK_TYPE.DAY_TASK) role.Did(Deed.FinishedDailyTask);
         role.Send(new quest_rewards_s2c(task.Id, rewards));
     }
 
-    IEnumerable<Duties> AllDuties(Role role) => [Fresh(role, role.Today<Duties>(), TASK_TYPE.DAY_TASK), Fresh(role, role.Week<Duties>(), TASK_TYPE.WEEK_TASK)];
+    IEnumerable<Duties> AllDuties(Role role) => [UpdateDuties(role, role.Today<Duties>(), TASK_TYPE.DAY_TASK), UpdateDuties(role, role.Week<Duties>(), TASK_TYPE.WEEK_TASK)];
 
     /// <summary>Adds the tasks of a new day or week, and removes the old ones from the client.</summary>
-    Duties Fresh(Role role, Duties duties, TASK_TYPE type)
+    Duties UpdateDuties(Role role, Duties duties, TASK_TYPE type)
     {
         if (!duties.HasBegun)
         {
@@ -63,7 +60,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
             duties.Waiting = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => row.Number)];
             role.Send(new quest_delete_data_s2c([.. duties.Waiting]));
         }
-        TaskRecord[] open = [.. duties.Waiting.Where(task => game.Table<quest_proto>().FindById(task) is { } row && LeadsSomewhere(role, row)).Select(role.NewTask)];
+        TaskRecord[] open = [.. duties.Waiting.Where(task => game.Table<quest_proto>().FindById(task) is { } row && IsTargetUnlocked(role, row)).Select(role.NewTask)];
         if (open.Length == 0) return duties;
         duties.Waiting.RemoveAll(task => Array.Exists(open, one => one.Id == task));
         duties.Tasks.AddRange(open);
@@ -71,7 +68,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         return duties;
     }
 
-    bool LeadsSomewhere(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
+    bool IsTargetUnlocked(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
     {
         TASK_JUMPTYPE.PVP => role.Has(FunctionOpenDefine.FUNC_MIRROR),
         TASK_JUMPTYPE.GROUPCHANGE => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE),

@@ -12,7 +12,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         on.Msg<guild_myster_choose_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.GUILD_MYSTER_SINGUP);
-            guild.CallHunt(ask.levelId, role.Display());
+            guild.StartHunt(ask.levelId, role.Display());
             Enter(role, guild);
         });
         on.Msg<guild_myster_attack_boss_c2s>((role, _) => Attack(role, static row => row.boss_outpostIds[0]));
@@ -22,13 +22,13 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
 
     public void OnLogin(Role role)
     {
-        role.Send(role.Guild?.HuntsSoFar() ?? new guild_myster_init_s2c());
+        role.Send(role.Guild?.HuntCounts() ?? new guild_myster_init_s2c());
         if (role.Guild is { Hunt: not null } guild) role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, guild[GuildDefine.HUNT_END])]));
     }
 
     public void NewDay(Role role)
     {
-        if (role.Guild?.HuntsSoFar() is not { } now) return;
+        if (role.Guild?.HuntCounts() is not { } now) return;
         role.Send(new guild_myster_update_today_open_times_s2c(now.today_open_times));
         role.Send(new guild_myster_update_guild_weak_open_times_s2c(now.weak_open_times));
     }
@@ -38,14 +38,14 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     static void Enter(Role role, Guild guild) => role.Send(guild.Hunt is { } hunt ? guild.Enter(hunt, role.Id) : new guild_myster_choose_open_s2c());
 
     public bool Handles(BattleType type) => type == BattleType.GUILD_MYSTRAY;
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.CopiesOf(role, role);
 
     void Attack(Role role, Func<guild_mystery_level_protoItem, int> choose)
     {
         var guild = role.GuildFor();
         var hunt = guild.Hunt ?? throw new Refusal(LandErrors.HuntIsOver);
         CheckFights(guild, hunt, role);
-        var outpost = choose(guild.StormRow(hunt.Level));
+        var outpost = choose(guild.HuntLevelRow(hunt.Level));
         game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.GUILD_MYSTRAY, Outpost = outpost, Level = hunt.Start, Waves = Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!),
@@ -56,7 +56,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     {
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id);
         Refusal.If(hunter?.Fights >= game.Table<guild_mystery_com_proto>().Find(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY)!.value, LandErrors.NoFightsLeft);
-        Refusal.If(role.Today<HuntingDay>() is { Guild: > 0 } today && today.Guild != guild.Id, LandErrors.HuntsElsewhere);
+        Refusal.If(role.Today<HuntingDay>() is { Guild: > 0 } today && today.Guild != guild.Id, LandErrors.HuntsForOtherGuild);
         Refusal.If(hunter is null && hunt.Hunters.Count >= guild.Level.mystery_join_limit, LandErrors.HuntIsFull);
     }
 
@@ -68,7 +68,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         if (!hunt.Hunters.TryGetValue(role.Id, out var hunter)) hunt.Hunters[role.Id] = hunter = new Hunter();
         hunter.Fights++;
         role.Today<HuntingDay>().Guild = guild.Id;
-        guild.Tell(new guild_myster_update_member_join_count_s2c((ushort)hunt.Hunters.Count));
+        guild.Broadcast(new guild_myster_update_member_join_count_s2c((ushort)hunt.Hunters.Count));
         role.Send(new guild_myster_update_challenge_times_s2c(hunter.Fights));
     }
 
@@ -78,9 +78,9 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         if (HuntOf(guild, battle) is not { } hunt || hunt.Hunters.GetValueOrDefault(role.Id) is not { } hunter) return new BattleEnd(true, []);
-        var points = guild.StormRow(hunt.Level).boss_outpostIds.Contains(battle.Stage.Outpost) ? GuildMysterDefine.PointsOfBoss : GuildMysterDefine.PointsOfOthers;
+        var points = guild.HuntLevelRow(hunt.Level).boss_outpostIds.Contains(battle.Stage.Outpost) ? GuildMysterDefine.BossPoints : GuildMysterDefine.FollowerPoints;
         hunter.Score += points;
-        guild.Score(hunt, points);
+        guild.AddScore(hunt, points);
         role.Send(new guild_myster_update_self_score_s2c(hunter.Score));
         return new BattleEnd(true, []);
     }
@@ -99,7 +99,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     {
         var guild = role.GuildFor();
         var hunt = guild.Hunt ?? throw new Refusal(LandErrors.HuntIsOver);
-        var row = game.Table<guild_mystery_box_proto>().Requested(ask.boxid);
+        var row = game.Table<guild_mystery_box_proto>().GetOrRefuse(ask.boxid);
         Refusal.If(row.own_levelId != hunt.Level || hunt.Score < row.progress, Refusal.TooEarly);
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id) ?? throw new Refusal(LandErrors.OnlyHunters);
         Refusal.If(hunter.Boxes.Contains(ask.boxid), Refusal.Failed);

@@ -5,10 +5,10 @@ namespace StandIn;
 /// <summary>The land of guilds: plots, buildings, guard duties and plunder wars.</summary>
 public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener, IHeroDependent
 {
-    const int StepsOfDay = 20, MaxHeroes = 4;
-    const int MarksOfRaid = 3;
+    const int StepsPerDay = 20, MaxHeroes = 4;
+    const int MarksPerRaid = 3;
 
-    const string ForgottenChest = "MAIL_WATCH";
+    const string UnopenedChestLetter = "MAIL_WATCH";
 
     public void Register(Routes on)
     {
@@ -23,13 +23,13 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         });
         on.Msg<guild_territory_reform_c2s>((role, ask) =>
         {
-            var guild = Builder(role, ask.pos, ask.ori_type, ask.ori_level);
+            var guild = GuildForBuilding(role, ask.pos, ask.ori_type, ask.ori_level);
             guild.Build(ask.pos, ask.new_type, role.Name);
             role.Send(new guild_territory_reform_success_s2c());
         });
         on.Msg<guild_territory_remove_c2s>((role, ask) =>
         {
-            Builder(role, ask.pos, ask.type, ask.level).PullDown(ask.pos, role.Name);
+            GuildForBuilding(role, ask.pos, ask.type, ask.level).RemoveBuilding(ask.pos, role.Name);
             role.Send(new guild_territory_remove_success_s2c());
         });
         on.Msg<guild_territory_drive_c2s>(ShortenWatch);
@@ -41,7 +41,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
             role.GuildFor(GuildLimit.GUILD_UPMANOR).ChooseWarHour(ask.index);
             role.Send(new guild_territory_set_free_war_success_s2c());
         });
-        on.Msg<guild_territory_enter_war_c2s>((role, _) => role.Send(StageOfWar(role.GuildFor())));
+        on.Msg<guild_territory_enter_war_c2s>((role, _) => role.Send(WarStateMessage(role.GuildFor())));
         on.Msg<guild_territory_start_war_c2s>((role, _) => Raid(role));
     }
 
@@ -49,22 +49,22 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     public void NewDay(Role role)
     {
-        var steps = RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT);
-        role[steps] = Math.Max(role[steps], StepsOfDay);
+        var steps = RoleKey.KeyOfResource(ResourceTypeDefine.MOVE_POINT);
+        role[steps] = Math.Max(role[steps], StepsPerDay);
     }
 
     public void CatchUp(Role role)
     {
-        role.Guild?.PassTime();
-        SendLeftovers(role);
-        SendForgotten(role, duty => game.Now >= duty.Start + GuildChecks.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildChecks.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
+        role.Guild?.CatchUp();
+        MailRobbedChests(role);
+        MailUnopenedChests(role, duty => game.Now >= duty.Start + GuildChecks.Setting(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildChecks.Setting(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
     /// <summary>Ends the guard duties of a member who leaves the guild. Rewards that were already earned are sent by mail.</summary>
     public void Leave(Guild guild, long role)
     {
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
-        if (!BotPlayers.Is(role)) SendForgotten(game.Role(role), static _ => true);
+        if (!BotPlayers.Is(role)) MailUnopenedChests(game.Role(role), static _ => true);
     }
 
     public IEnumerable<long> ReferencedHeroes(Role role) => HeroesOn(role);
@@ -76,7 +76,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         foreach (var (pos, plot) in guild.Commons.Plots)
         {
             if (plot.Watch is { } watch && watch.Role == role.Id && watch.Heroes.Any(hero => heroes.Contains(hero.heroid)))
-                Post(role, guild, pos, watch, [.. watch.Heroes.Where(hero => !heroes.Contains(hero.heroid))]);
+                SetWatchHeroes(role, guild, pos, watch, [.. watch.Heroes.Where(hero => !heroes.Contains(hero.heroid))]);
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void StandGuard(Role role, guild_territory_guard_c2s ask)
     {
         var guild = role.GuildFor();
-        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_ROLE_GUARD_COST));
+        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandSetting(COMMON_ROLE_GUARD_COST));
         guild.StandGuard(ask.pos, role.Id);
         role.Send(new guild_territory_guard_success_s2c(ask.pos));
     }
@@ -103,16 +103,16 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length > MaxHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
-        Post(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
+        SetWatchHeroes(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
         role.Send(new guild_territory_update_heros_success_s2c());
     }
 
-    static void Post(Role role, Guild guild, int pos, Watch watch, display_hero[] heroes)
+    static void SetWatchHeroes(Role role, Guild guild, int pos, Watch watch, display_hero[] heroes)
     {
         if (watch.Heroes.Length > 0) role.Send(new guild_territory_delete_guard_heroids_s2c(IdsOf(watch.Heroes)));
         watch.Heroes = heroes;
         if (heroes.Length > 0) role.Send(new guild_territory_add_guard_heroids_s2c(IdsOf(heroes)));
-        guild.Tell(new guild_territory_update_guard_heros_s2c(pos, role.Id, heroes));
+        guild.Broadcast(new guild_territory_update_guard_heros_s2c(pos, role.Id, heroes));
     }
 
     static long[] IdsOf(display_hero[] heroes) => [.. heroes.Select(static hero => hero.heroid)];
@@ -120,7 +120,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Dismiss(Role role, guild_territory_abort_guard_c2s ask)
     {
         var guild = role.GuildFor();
-        Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandErrors.HasChanged);
+        Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandErrors.PlotHasChanged);
         Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildErrors.NoPermission);
         guild.EndWatch(ask.pos);
         if (ask.roleid != role.Id && !BotPlayers.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
@@ -131,7 +131,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     {
         var guild = role.GuildFor();
         Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
-        role.UseOrPay(guild.LandNumber(COMMON_DRIVE_PROTOID), guild.LandNumber(COMMON_DRIVE_COST_GOLD));
+        role.UseOrPay(guild.LandSetting(COMMON_DRIVE_PROTOID), guild.LandSetting(COMMON_DRIVE_COST_GOLD));
         guild.HalveWatch(ask.pos);
         role.Send(new guild_territory_drive_success_s2c(ask.pos));
     }
@@ -146,7 +146,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         duties.Remove(duty);
         role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.Finds);
-        role.Did(Deed.Guarded);
+        role.Did(Deed.OpenedGuardChest);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
@@ -154,7 +154,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     /// <summary>
     /// If a chest was robbed, sends the remaining content by mail immediately. The chest itself stays visible for a while, but is empty.
     /// </summary>
-    static void SendLeftovers(Role role)
+    static void MailRobbedChests(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
         {
@@ -164,14 +164,14 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>Sends the content of chests by mail if the player has not opened them in time.</summary>
-    static void SendForgotten(Role role, Func<GuardDuty, bool> isLate)
+    static void MailUnopenedChests(Role role, Func<GuardDuty, bool> isLate)
     {
         var duties = role.State<GuardDuties>().All;
         foreach (var duty in duties.Where(duty => duty.State != (byte)GuildTerritoryRecordState.GOING && isLate(duty)).ToArray())
         {
             duties.Remove(duty);
             role.Send(new guild_territory_delete_record_s2c(duty.Id));
-            if (duty.Finds.Length > 0) role.Write(ForgottenChest, duty.Finds);
+            if (duty.Finds.Length > 0) role.Write(UnopenedChestLetter, duty.Finds);
         }
     }
 
@@ -182,26 +182,26 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         // this limit, they could raise the rewards endlessly.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
-        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
+        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandSetting(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
         guild.SendBonuses();
         role.Send(new guild_territory_inspire_success_s2c());
     }
 
     /// <summary>Returns the role's guild. Refuses if the role may not build, or if another member has changed the plot in the meantime.</summary>
-    static Guild Builder(Role role, int pos, int type, int level)
+    static Guild GuildForBuilding(Role role, int pos, int type, int level)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_UPMANOR);
-        Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandErrors.HasChanged);
+        Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandErrors.PlotHasChanged);
         return guild;
     }
 
-    static base_message StageOfWar(Guild guild)
+    static base_message WarStateMessage(Guild guild)
     {
         if (guild.Commons.NextWar == 0 || guild.Rival() is not { } rival) return new guild_territory_no_war_s2c();
         return guild.IsAtWar
-            ? new guild_territory_in_war_stage_s2c(rival.AsRival(), guild.LeftOfWarStage)
-            : new guild_territory_prepare_stage_s2c(rival.AsRival(), 1, guild.LeftOfWarStage);
+            ? new guild_territory_in_war_stage_s2c(rival.AsRival(), guild.WarStageSecondsLeft)
+            : new guild_territory_prepare_stage_s2c(rival.AsRival(), 1, guild.WarStageSecondsLeft);
     }
 
     public bool Handles(BattleType type) => type == BattleType.GUILD_TERRITORY;
@@ -212,11 +212,11 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If(!guild.IsAtWar, LandErrors.NoWar);
         var raids = RaidsOf(role, guild);
         Refusal.If(raids.Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
-        game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
+        game.Get<Battles>().Offer(role, raids.Guards ??= CreateRaidStage(role, guild.Commons.NextWar));
     }
 
     /// <summary>Returns the monsters that a player meets in a raid. Their level is chosen so that they are as strong as the player's team.</summary>
-    internal static Stage Guards(Role role, int war)
+    internal static Stage CreateRaidStage(Role role, int war)
     {
         const int leader = 124, other = 134, ofKind = 1000;
         int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
@@ -246,10 +246,10 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (role.State<Raids>() is var raids && raids.War == battle.Stage.Level) raids.Count++;
-        role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
+        role.Guild?.RecordRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
-        return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksOfRaid, 0)]);
+        return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksPerRaid, 0)]);
     }
 
     static Raids RaidsOf(Role role, Guild guild)

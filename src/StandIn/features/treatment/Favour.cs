@@ -29,16 +29,16 @@ public sealed class Favour(Game game) : IFeature
     /// </summary>
     void GiveGift(Role role, intimacy_send_gift_c2s ask)
     {
-        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);
+        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), role.State<GiftsToday>().Heroes);
         var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
         Refusal.If(hero.TrustLevel < liking[2], Refusal.TooEarly);
         var count = today.GetValueOrDefault(hero.Id);
-        Refusal.If(count >= LevelOf(hero).maxgift, Refusal.EnoughForToday);
+        Refusal.If(count >= LevelOf(hero).maxgift, Refusal.DailyLimitReached);
         role.Send(new intimacy_send_gift_success_s2c(hero.Id));
         role.GainTrust(hero, liking[1]);
         role.Send(new intimacy_update_day_gift_times_s2c(hero.Id, today[hero.Id] = count + 1));
         role.Use(gift);
-        role.Did(Deed.Gave, [hero.Id]);
+        role.Did(Deed.GaveHeroGift, [hero.Id]);
     }
 
     /// <summary>Subtracts the amount of trust that was required for the level, and keeps the rest.</summary>
@@ -46,12 +46,12 @@ public sealed class Favour(Game game) : IFeature
     {
         var hero = role.Hero(ask.heroid);
         var needed = LevelOf(hero).upvalue;
-        Refusal.If(needed == 0, Refusal.IsHighest);
+        Refusal.If(needed == 0, Refusal.MaxLevelReached);
         Refusal.If(hero.Trust < needed, Refusal.TooEarly);
         foreach (var price in role.HeroRow(hero.Proto).favorbreakitems[hero.TrustLevel - 1].list.Chunk(2)) role.Pay(price[0], price[1]);
         (hero.Trust, hero.TrustLevel) = (hero.Trust - needed, hero.TrustLevel + 1);
         role.Send(new intimacy_update_level_s2c(hero.Id, hero.Trust, hero.TrustLevel, 0, 0, 0));
-        role.Did(Deed.Befriended);
+        role.Did(Deed.RaisedTrustLevel);
         role.Send(new intimacy_break_success_s2c(hero.Id));
     }
 

@@ -40,7 +40,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         on.Msg<cure_abort_c2s>(StopTreatment);
         on.Msg<cure_speedup_c2s>((role, ask) =>
         {
-            var hero = role.Hero(TakenBed(role, ask.building_id, ask.index).Hero);
+            var hero = role.Hero(OccupiedBed(role, ask.building_id, ask.index).Hero);
             HealNow(role, hero);
             role.Send(new cure_speedup_success_s2c(1, [hero.Id]));
         });
@@ -86,7 +86,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     public void CatchUp(Role role)
     {
-        HandOutFreeTime(role, role.State<InfirmaryState>());
+        AddFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
         foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
     }
@@ -97,18 +97,18 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     }
 
     /// <summary>Adds free treatment time. Unused time is kept, but never more than a player gets in one day.</summary>
-    void HandOutFreeTime(Role role, InfirmaryState state)
+    void AddFreeTime(Role role, InfirmaryState state)
     {
         var now = game.Hour;
         if (now == state.Hour) return;
         var (hours, midnights) = state.Hour == 0 ? (1, 0) : (Math.Max(0, now - state.Hour), Math.Max(0, game.Today - state.Day));
-        var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
+        var (anHour, atMidnight) = (role.CommonSetting(CommonValueDefine.COMMON_FREECURETIME), role.CommonSetting(CommonValueDefine.COMMON_FREECUREDAY));
         state.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, state.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
         (state.Hour, state.Day) = (now, game.Today);
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
     }
 
-    static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
+    static TownBuilding? Infirmary(Role role) => role.WorkingBuilding(BuildingType.TREATMENT);
 
     void OpenBeds(Role role)
     {
@@ -129,7 +129,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         return role.State<InfirmaryState>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
     }
 
-    static Bed TakenBed(Role role, int building, int number)
+    static Bed OccupiedBed(Role role, int building, int number)
     {
         var bed = BedAt(role, building, number);
         Refusal.If(bed.Hero == 0, Refusal.Failed);
@@ -145,7 +145,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
         var isSame = role.State<InfirmaryState>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
-        role.Did(Deed.Treated, isSame ? 0 : 1, [hero.Id]);
+        role.Did(Deed.TreatedHero, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
@@ -153,16 +153,16 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// <summary>The hero keeps the health regained so far, but wounds only heal at the end.</summary>
     void StopTreatment(Role role, cure_abort_c2s ask)
     {
-        var bed = TakenBed(role, ask.building_id, ask.index);
+        var bed = OccupiedBed(role, ask.building_id, ask.index);
         var hero = role.Hero(bed.Hero);
         var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
         role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
         role.State<InfirmaryState>().Risen[hero.Id] = hero.Hurt;
-        Free(role, bed);
+        ClearBed(role, bed);
         role.Send(new cure_abort_s2c());
     }
 
-    void Free(Role role, Bed bed)
+    void ClearBed(Role role, Bed bed)
     {
         (bed.Hero, bed.Since, bed.Ends) = (0, 0, 0);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
@@ -173,7 +173,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
 
-    bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.AreHeroesOutOfTown && feature.Occupies(role, hero));
 
     /// <summary>
     /// If no hero needs treatment, the player's request still counts for tasks that ask for a treatment. Otherwise, the player could not complete
@@ -181,7 +181,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// </summary>
     static void CountVisit(Role role)
     {
-        if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
+        if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundNoPatients);
     }
 
     long HealthOfWounds(Hero hero) => hero.Wounds.Sum(wound => (long)(game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")?.hpval ?? 0));
@@ -198,21 +198,21 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var free = Math.Min(state.FreeSeconds, seconds);
         state.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
-        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownNumber(TreatManager.CurePriceKey)));
+        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownSetting(TreatManager.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
-        role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
+        role.Did(Deed.TreatedHero, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => heroes.Contains(bed.Hero))) ClearBed(role, bed);
         foreach (var hero in heroes) role.State<InfirmaryState>().Risen.Remove(hero);
     }
 
     void Heal(Role role, Hero hero)
     {
         HeroCondition.Recover(role, hero);
-        if (BedOf(role, hero.Id) is { } bed) Free(role, bed);
+        if (BedOf(role, hero.Id) is { } bed) ClearBed(role, bed);
     }
 }

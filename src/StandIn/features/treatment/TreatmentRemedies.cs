@@ -10,11 +10,11 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
-        var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
-        Refusal.If(game.Get<Treatment>().Keeps(role, hero.Id), Refusal.HeroIsBusy);
+        var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), ExplorationRunOf(role, ask));
+        Refusal.If(game.Get<Treatment>().Occupies(role, hero.Id), Refusal.HeroIsBusy);
         var cures = game.Table<abnormal_card_proto>().FindById(remedy.Proto)?.effectid ?? [];
         byte[] cured = [.. hero.Wounds.Keys.Where(wound => cures.Contains(wound))];
-        var health = TreatManager.HealthFrom(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
+        var health = TreatManager.HealthRestoredBy(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
         Refusal.If(cured.Length == 0 && (hero.Hurt == 0 || health == 0), Refusal.Failed);
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>
@@ -25,7 +25,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Use(remedy);
         if (camp is null)
         {
-            role.Did(Deed.Treated, [hero.Id]);
+            role.Did(Deed.TreatedHero, [hero.Id]);
             return;
         }
         camp.Remedies--;
@@ -37,7 +37,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     /// Returns the exploration run in which the hero takes part, or null if the hero is at home. During a run, refuses the remedy if the team is not
     /// in a camp or the hero has no health left.
     /// </summary>
-    static Run? Camp(Role role, cure_replenish_c2s ask)
+    static Run? ExplorationRunOf(Role role, cure_replenish_c2s ask)
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;
         Refusal.If(run is not null != (ask.is_explore == 1), Refusal.HeroIsBusy);

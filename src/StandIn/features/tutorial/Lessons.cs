@@ -19,7 +19,7 @@ public sealed class Lessons : IFeature
 
     public void OnLogin(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).Had]));
 
-    internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
+    internal static bool HasCompleted(Role role, int lesson) => Of(role).Had.Contains(lesson);
 
     /// <summary>Returns the gold for lessons completed since the last victory, and resets it to 0.</summary>
     internal static int TakeUnpaidGold(Role role)

@@ -6,14 +6,14 @@ namespace StandIn;
 /// </summary>
 public sealed class SampleLesson : IWindowSetup
 {
-    const int StepsOfLesson = 100;
+    const int StepIdsPerLesson = 100;
 
     public bool CanOpen(string window) => window == "lesson";
 
     public void Open(StandInHost host, string window, string arguments)
     {
         var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
-        var first = lesson * StepsOfLesson + 1;
+        var first = lesson * StepIdsPerLesson + 1;
         var condition = guide_show_config.Instance.FindById(first)?.condition ?? "";
         // Sets the other lessons to completed. Leaves out those that must be incomplete, since this lesson would not start otherwise.
         var others = guide_show_config.Instance._table.Select(static step => step.lesson).Where(other => other != 0 && other != lesson && !condition.Contains($"25({other},0)"));
@@ -24,5 +24,5 @@ public sealed class SampleLesson : IWindowSetup
         GuideManager.Instance.execuitGuide(first);
     }
 
-    public bool IsThere(string window, string arguments) => GuideManager.Instance.getIsGuiding();
+    public bool IsWindowOpen(string window, string arguments) => GuideManager.Instance.getIsGuiding();
 }

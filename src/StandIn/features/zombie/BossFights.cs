@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
-    const int Place = 6;
+    const int SceneId = 6;
     const int HelperForceDivisor = 2;
     static readonly long boss = Stage.IdOf(0, 0);
 
@@ -14,7 +14,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
 
     public void Register(Routes on) => on.Msg<zombie_boss_fight_c2s>((role, ask) =>
     {
-        var wall = Standing(role, ask.id);
+        var wall = AvailableBoss(role, ask.id);
         var hunt = role.State<BossHunt>();
         (hunt.Wall, hunt.Came) = (wall.Finder, wall.Came);
         game.Get<Battles>().Offer(role, StageOf(wall));
@@ -25,7 +25,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     public void Begin(Role role, Battle battle)
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
-        var wall = Standing(role, hunt.Wall);
+        var wall = AvailableBoss(role, hunt.Wall);
         Refusal.If(wall.Came != hunt.Came, Refusal.TooEarly);
         day.Fights++;
         hunt.LastTeam = [.. battle.TeamIds()];
@@ -33,7 +33,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         role.Send(new zombie_boss_update_battle_array_s2c([.. hunt.LastTeam]));
         var fighter = Join(wall, role.Id);
         (fighter.Fights, fighter.IsFighting) = (fighter.Fights + 1, true);
-        Tell(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
+        NotifyOnlookers(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
     }
 
     /// <summary>Ends a fight. The client shows a success if any hero survives, but tasks only count it if the boss is killed.</summary>
@@ -44,7 +44,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var wall = Bosses.Of(hunt.Wall) is { } there && there.Came == hunt.Came ? there : null;
         if (wall is null or { IsKilled: true }) RefundAttempt(role);
         if (wall is null) return new BattleEnd(stands, [], Counts: false);
-        var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
+        var power = ApplyDamage(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
         if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
@@ -59,10 +59,10 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
     internal void Help(Role role, WallBoss wall, long bot)
     {
-        var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / HelperForceDivisor;
+        var force = BotPlayers.Force(Combatant.OwnHeroes(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / HelperForceDivisor;
         var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.Came, force));
         Join(wall, bot).Fights++;
-        Hurt(wall, bot, outcome.Damage.GetValueOrDefault(boss));
+        ApplyDamage(wall, bot, outcome.Damage.GetValueOrDefault(boss));
     }
 
     /// <summary>
@@ -71,18 +71,18 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {
-        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealthFactor * Units.PerMille,
+        Type = (int)BattleType.ZOMBIEBOSS, Place = SceneId, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealthFactor * Units.PerMille,
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
     /// <summary>Returns a boss that the role can fight today. Refuses the bosses of strangers.</summary>
-    WallBoss Standing(Role role, long id)
+    WallBoss AvailableBoss(Role role, long id)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
         var wall = Bosses.Of(id) ?? throw new Refusal(Refusal.TooEarly);
         Refusal.If(id != role.Id && !BotPlayers.Is(id) && !role.Companions.Any(other => other.Id == id), Refusal.TooEarly);
         Refusal.If(wall.IsKilled, Refusal.TooEarly);
-        Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_CHALLENGE_MAXTIMES), Refusal.EnoughForToday);
+        Refusal.If(role.Today<BossDay>().Fights >= role.SiegeSetting(COMMON_BOSS_CHALLENGE_MAXTIMES), Refusal.DailyLimitReached);
         return wall;
     }
 
@@ -91,19 +91,19 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         if (wall.Fighters.Find(fighter => fighter.Role == role) is { } known) return known;
         var fighter = new WallFighter { Role = role };
         wall.Fighters.Add(fighter);
-        Tell(wall, role, new zombie_boss_add_member_s2c(Bosses.ToWire(wall, fighter)));
+        NotifyOnlookers(wall, role, new zombie_boss_add_member_s2c(Bosses.ToWire(wall, fighter)));
         return fighter;
     }
 
     /// <returns>The Power that the player earns.</returns>
-    int Hurt(WallBoss wall, long role, long damage)
+    int ApplyDamage(WallBoss wall, long role, long damage)
     {
         var fighter = Join(wall, role);
         var (wasKilled, taken) = (wall.IsKilled, Math.Min(damage, wall.Health));
         wall.Health -= taken;
         (fighter.Damage, fighter.IsFighting) = (fighter.Damage + taken, false);
         if (!BotPlayers.ExistsIn(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
-        Tell(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
+        NotifyOnlookers(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
         var power = PowerFor(wall, fighter, taken);
         fighter.Power += power;
         if (wall.IsKilled && !wasKilled) Bosses.RewardFighters(wall);
@@ -113,15 +113,15 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
-            fighter.Role == wall.Finder ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
+        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeSetting(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
+            fighter.Role == wall.Finder ? Units.PerMille : role.SiegeSetting(COMMON_BOSS_AID_REWARD_PERCENT));
         // Limits the total reward for one boss. Helpers get a percentage of the finder's reward, and the same percentage applies to their limit.
-        return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
-            Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
+        return (int)Math.Clamp(steps * role.SiegeSetting(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
+            Math.Max(0, (long)role.SiegeSetting(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
     }
 
     /// <summary>Sends a message to all players who are watching the boss, except the one who is fighting.</summary>
-    void Tell(WallBoss wall, long fighter, base_message news)
+    void NotifyOnlookers(WallBoss wall, long fighter, base_message news)
     {
         foreach (var onlooker in wall.Onlookers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);
     }

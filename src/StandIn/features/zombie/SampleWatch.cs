@@ -4,15 +4,15 @@ namespace StandIn;
 public sealed class SampleWatch : IWindowSetup
 {
     /// <summary>Passed instead of a window's name: starts a siege with the player on guard.</summary>
-    const string Night = "siege";
+    const string SiegeWindow = "siege";
 
-    public bool CanOpen(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
+    public bool CanOpen(string window) => window is SiegeWindow or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
         switch (window)
         {
-            case Night: host.ChangePlayer(Besiege); break;
+            case SiegeWindow: host.ChangePlayer(StartSiege); break;
             case ZOMBIE_BOSS_WND:
                 host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
@@ -24,19 +24,19 @@ public sealed class SampleWatch : IWindowSetup
         }
     }
 
-    public bool IsThere(string window, string arguments)
+    public bool IsWindowOpen(string window, string arguments)
     {
         if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..])
             PopWindowManager.Instance.open(window, [first]);
         if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss()) PopWindowManager.Instance.open(window);
-        if (window != Night) return PopWindowManager.Instance.IsFullyOpen(window);
+        if (window != SiegeWindow) return PopWindowManager.Instance.IsFullyOpen(window);
         if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST)
             ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
         return PopWindowManager.Instance.IsFullyOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
     }
 
     /// <summary>Starts a siege whose fight began a minute ago.</summary>
-    static void Besiege(Role role)
+    static void StartSiege(Role role)
     {
         var night = role.State<NightWatch>();
         role.Game.Get<Siege>().Begin(role, night);

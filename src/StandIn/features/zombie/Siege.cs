@@ -11,10 +11,10 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Sieges only begin after this lesson.</summary>
     const int LastIntroLesson = 13;
     /// <summary>
-    /// Durations in seconds. AlarmDelay starts with the player's first request of the day. BreakOut is the time from the moment when the zombies get
-    /// inside the wall to the fight. Fight is the duration of the fight itself.
+    /// Durations in seconds. AlarmDelay starts with the player's first request of the day. BreakOutDuration is the time from the moment when the
+    /// zombies get inside the wall to the fight.
     /// </summary>
-    const int AlarmDelay = 300, BreakOut = 120, Fight = 600;
+    const int AlarmDelay = 300, BreakOutDuration = 120, FightDuration = 600;
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
     /// </summary>
@@ -43,7 +43,7 @@ public sealed class Siege(Game game) : IFeature
     {
         var night = role.State<NightWatch>();
         night.IsGuarded = false;
-        role.Send(new zombie_init_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
+        role.Send(new zombie_init_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + AlarmDelay;
@@ -56,30 +56,30 @@ public sealed class Siege(Game game) : IFeature
         if (!night.Runs) return;
         var (gap, isOnGuard) = (game.Now - night.Seen, night.IsGuarded);
         var isUnseen = gap > ResyncGapSeconds;
-        var news = new SiegeMessages(role) { IsUnseen = isUnseen };
+        var news = new SiegeMessages(role) { IsClientAway = isUnseen };
         night.IsGuarded &= gap <= GuardTimeoutSeconds;
         while (AdvanceStage(role, night, news)) { }
         // The player did not count as being on guard during a long absence. If the siege is still in progress, restores the state from before the
         // absence.
         if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
-        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
+        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     bool IsDue(Role role, NightWatch night) =>
         night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due
-        && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, LastIntroLesson);
+        && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.HasCompleted(role, LastIntroLesson);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {
-        ZombieStage.ALERT => role.SiegeNumber(COMMON_ALERT_TIME),
-        ZombieStage.PREPARE => BreakOut,
-        _ => Fight,
+        ZombieStage.ALERT => role.SiegeSetting(COMMON_ALERT_TIME),
+        ZombieStage.PREPARE => BreakOutDuration,
+        _ => FightDuration,
     };
 
     static zombie[] Walkers(NightWatch night) => [.. night.Walkers.Select(static walker => walker.ToWire())];
 
-    static int AlarmOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
+    static int AlarmTimeOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
 
     internal void Begin(Role role, NightWatch night)
     {
@@ -95,11 +95,11 @@ public sealed class Siege(Game game) : IFeature
         night.Jammed.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
         night.Seen = game.Now;
-        Enter(role, night, ZombieStage.ALERT, game.Now);
+        EnterStage(role, night, ZombieStage.ALERT, game.Now);
         role.Send(new zombie_tide_alert_start_s2c(game.Now));
     }
 
-    static void Enter(Role role, NightWatch night, ZombieStage stage, int time)
+    static void EnterStage(Role role, NightWatch night, ZombieStage stage, int time)
     {
         (night.Stage, night.Since, night.Moved) = (stage, time, time);
         role.Send(new zombie_update_stage_s2c((byte)stage));
@@ -125,23 +125,23 @@ public sealed class Siege(Game game) : IFeature
             return true;
         }
         role.Send(new zombie_tide_start_s2c(1, 0, []));
-        Enter(role, night, ZombieStage.PREPARE, end);
+        EnterStage(role, night, ZombieStage.PREPARE, end);
         return true;
     }
 
     static void BeginFight(Role role, NightWatch night, int time)
     {
         night.LastBomb = time;
-        Enter(role, night, ZombieStage.REGIST, time);
+        EnterStage(role, night, ZombieStage.REGIST, time);
     }
 
     /// <summary>The progress is complete when all zombies have gone or the time is over.</summary>
     static void UpdateProgress(NightWatch night, int time, SiegeMessages news)
     {
-        var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
+        var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / FightDuration, Units.PerMille * night.Gone / SiegeField.All));
         if (progress == night.Progress) return;
         night.Progress = progress;
-        news.Tell(new zombie_update_tide_progress_s2c(progress));
+        news.Send(new zombie_update_tide_progress_s2c(progress));
     }
 
     internal void Advance(Role role, NightWatch night)
@@ -156,7 +156,7 @@ public sealed class Siege(Game game) : IFeature
         foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
         night.Walkers.Clear();
         night.Gates.Clear();
-        if (night.IsGuarded) role.Did(Deed.StoodGuard);
+        if (night.IsGuarded) role.Did(Deed.DefendedTown);
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
@@ -164,7 +164,7 @@ public sealed class Siege(Game game) : IFeature
         // the player.
         game.Get<ZombieBosses>().AddBoss(role);
         role.Send(new zombie_tide_finish_s2c(1));
-        Enter(role, night, ZombieStage.BOSS, game.Now);
+        EnterStage(role, night, ZombieStage.BOSS, game.Now);
         role.Send(new zombie_boss_coming_s2c());
     }
 
@@ -172,7 +172,7 @@ public sealed class Siege(Game game) : IFeature
     internal static void EndBossStage(Role role)
     {
         var night = role.State<NightWatch>();
-        if (night.Stage == ZombieStage.BOSS) Enter(role, night, ZombieStage.NULL, role.Game.Now);
+        if (night.Stage == ZombieStage.BOSS) EnterStage(role, night, ZombieStage.NULL, role.Game.Now);
     }
 
     /// <summary>Puts the player on guard, which starts the fight immediately.</summary>
@@ -192,10 +192,10 @@ sealed class SiegeMessages(Role role)
     /// Whether the client's last request was long ago. If so, the messages about single steps of the siege are not sent, since the client receives
     /// the resulting state instead.
     /// </summary>
-    public bool IsUnseen { get; init; }
+    public bool IsClientAway { get; init; }
 
-    public void Tell(base_message message)
+    public void Send(base_message message)
     {
-        if (!IsUnseen) role.Send(message);
+        if (!IsClientAway) role.Send(message);
     }
 }

@@ -9,9 +9,9 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     public const int All = 40;
 
     /// <summary>The type of building that shoots at zombies, and its range in tiles.</summary>
-    const int Turret = 403, Reach = 6;
+    const int TurretType = 403, TurretRange = 6;
 
-    const int MaxZombies = 10, TilesPerStep = 2, Kinds = 3;
+    const int MaxZombies = 10, TilesPerStep = 2, KindCount = 3;
     /// <summary>
     /// A zombie is exhausted after it has hit buildings MaxHits times. Each hit costs a building HitDamagePercent of its maximum durability.
     /// </summary>
@@ -20,7 +20,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>If the player is on guard, zombies appear faster, so the siege also ends sooner.</summary>
     int StepsPerZombie => night.IsGuarded ? 1 : 3;
 
-    readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
+    readonly Dictionary<Walker, (int At, Status Status, int Building)> previousStates = [];
     readonly HashSet<TownBuilding> hurt = [];
     SiegePaths? streets;
 
@@ -34,19 +34,19 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>For each zombie, the client only receives the state at the end, not the state after each step.</summary>
     public void SimulateUntil(int until)
     {
-        var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
-        foreach (var walker in night.Walkers) Remember(walker);
+        var seconds = Math.Max(1, role.SiegeSetting(COMMON_ACTION_INTER_TIME));
+        foreach (var walker in night.Walkers) RecordState(walker);
         for (; night.Moved + seconds <= until; night.Moved += seconds) Step(night.Moved + seconds, (night.Moved - night.Since) / seconds);
-        zombie_action[] actions = [.. night.Walkers.Where(walker => before[walker] != (walker.At, walker.Status, walker.Building)).Select(ActionOf)];
-        if (actions.Length > 0) news.Tell(new zombie_action_s2c(actions));
-        foreach (var building in hurt) Tell(building);
+        zombie_action[] actions = [.. night.Walkers.Where(walker => previousStates[walker] != (walker.At, walker.Status, walker.Building)).Select(ActionOf)];
+        if (actions.Length > 0) news.Send(new zombie_action_s2c(actions));
+        foreach (var building in hurt) SendDurability(building);
     }
 
-    void Remember(Walker walker) => before[walker] = (walker.At, walker.Status, walker.Building);
+    void RecordState(Walker walker) => previousStates[walker] = (walker.At, walker.Status, walker.Building);
 
     zombie_action ActionOf(Walker walker)
     {
-        var type = before[walker].At != walker.At ? ActionType.MOVE : walker.Status switch
+        var type = previousStates[walker].At != walker.At ? ActionType.MOVE : walker.Status switch
         {
             Status.ATTACK => ActionType.ATTACK,
             Status.INTERRUPT => ActionType.INTERRUPT,
@@ -56,7 +56,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     }
 
     /// <summary>Sends a building's durability. Players who were away also need it, since the summary of the siege does not contain it.</summary>
-    void Tell(TownBuilding building)
+    void SendDurability(TownBuilding building)
     {
         role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
         if (building.Endurance == 0) role.Send(new building_update_fault_s2c(building.Id, building.Fault));
@@ -64,18 +64,18 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 
     void Step(int time, int number)
     {
-        if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) ThrowBomb(time);
+        if (night.IsGuarded && time - night.LastBomb >= role.SiegeSetting(COMMON_FIRE_CD_TIME)) ThrowBomb(time);
         if (number % StepsPerZombie == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < MaxZombies) AddZombie();
-        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: Turret, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
+        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: TurretType, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
         foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
     }
 
     void AddZombie()
     {
-        var walker = new Walker { Id = ++night.Come, Kind = 1 + night.Come % Kinds, At = night.Gates[night.Come % night.Gates.Count] };
+        var walker = new Walker { Id = ++night.Come, Kind = 1 + night.Come % KindCount, At = night.Gates[night.Come % night.Gates.Count] };
         night.Walkers.Add(walker);
-        Remember(walker);
-        news.Tell(new zombie_add_s2c(walker.ToWire()));
+        RecordState(walker);
+        news.Send(new zombie_add_s2c(walker.ToWire()));
     }
 
     /// <summary>The bomb makes all zombies near its target too weak to move or attack.</summary>
@@ -83,23 +83,23 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     {
         if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;
         night.LastBomb = time;
-        news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
-        news.Tell(new zombie_update_last_bomb_timestamp_s2c(time));
-        foreach (var walker in Near(night, aim)) Exhaust(walker);
+        news.Send(new zombie_fire_in_the_hole_s2c(aim.At));
+        news.Send(new zombie_update_last_bomb_timestamp_s2c(time));
+        foreach (var walker in GroupAround(night, aim)) Exhaust(walker);
     }
 
     /// <summary>Shoots at the first zombie in range. Each turret can shoot only once a night.</summary>
     void Shoot(TownBuilding turret)
     {
-        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach
-            && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= Reach) is not { } aim) return;
+        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= TurretRange
+            && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= TurretRange) is not { } aim) return;
         night.Jammed.Add(turret.Id);
-        news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
+        news.Send(new zombie_fire_in_the_hole_s2c(aim.At));
         Exhaust(aim);
     }
 
     /// <summary>Returns a zombie and all zombies next to it, without the exhausted ones.</summary>
-    public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other =>
+    public static IEnumerable<Walker> GroupAround(NightWatch night, Walker one) => night.Walkers.Where(other =>
         !other.IsWeak && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
 
     static void Exhaust(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);

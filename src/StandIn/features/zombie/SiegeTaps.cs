@@ -7,9 +7,9 @@ public sealed class SiegeTaps(Game game) : IFeature
 {
     /// <summary>In one night, taps on zombies bring at most a quarter of the Power that the town can store.</summary>
     const int StoreDivisor = 4;
-    const int MaxAtOnce = 3;
+    const int MaxPerTap = 3;
     /// <summary>The player gets a stone for each of the first 15 exhausted zombies removed in a night. Every third stone comes with steel.</summary>
-    const int Stone = 15, StonesToSteel = 3;
+    const int MaxStones = 15, StonesPerSteel = 3;
 
     public void Register(Routes on)
     {
@@ -23,25 +23,25 @@ public sealed class SiegeTaps(Game game) : IFeature
         var night = role.State<NightWatch>();
         // Ignores the tap if the zombie became exhausted before the tap arrived. The response contains the zombie's new state.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
-        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
+        Walker[] gone = [.. SiegeField.GroupAround(night, walker).OrderBy(other => other != walker).Take(MaxPerTap)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / StoreDivisor;
         // Calculates the Power as the difference between the totals before and after the tap. This way, rounding errors do not add up.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
-        Win(role, night, rewards);
+        GiveRewards(role, night, rewards);
         role.Send(new zombie_click_kill_success_s2c([.. gone.Select(static each => each.Id)], rewards));
-        Leave(role, night, gone);
+        DeleteZombies(role, night, gone);
     }
 
     void RemoveWeakZombie(Role role, zombie_clean_weak_c2s ask)
     {
         var night = role.State<NightWatch>();
         if (Find(role, night, ask.id) is not { IsWeak: true } walker) return;
-        rw[] rewards = ++night.Tidied > Stone ? [] : night.Tidied % StonesToSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
+        rw[] rewards = ++night.Tidied > MaxStones ? [] : night.Tidied % StonesPerSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
             : [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0), new(ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1, 0)];
-        Win(role, night, rewards);
+        GiveRewards(role, night, rewards);
         role.Send(new zombie_clean_weak_success_s2c(walker.Id, rewards));
-        Leave(role, night, walker);
+        DeleteZombies(role, night, walker);
     }
 
     static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
@@ -61,7 +61,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         return walker;
     }
 
-    static void Win(Role role, NightWatch night, rw[] rewards)
+    static void GiveRewards(Role role, NightWatch night, rw[] rewards)
     {
         role.Receive(Mail.NoRoom, rewards);
         foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
@@ -71,7 +71,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     /// Removes zombies. Only call this after the response with the rewards was sent. The client shows the rewards flying out of the zombies, so the
     /// zombies must still exist when the client receives the response.
     /// </summary>
-    void Leave(Role role, NightWatch night, params Walker[] gone)
+    void DeleteZombies(Role role, NightWatch night, params Walker[] gone)
     {
         foreach (var walker in gone)
         {
@@ -79,7 +79,7 @@ public sealed class SiegeTaps(Game game) : IFeature
             role.Send(new zombie_delete_s2c(walker.Id));
         }
         night.Gone += gone.Length;
-        role.Did(Deed.SentHome, gone.Length);
+        role.Did(Deed.BeatEnemy, gone.Length);
         role.Send(new zombie_update_tide_acc_rewards_s2c(night.Rewards));
         game.Get<Siege>().Advance(role, night);
     }

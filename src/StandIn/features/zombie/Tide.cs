@@ -5,11 +5,11 @@ namespace StandIn;
 /// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
-    const int DangerPerExploration = 25, LevelsOfDegree = 10, IdsPerKind = 1000;
+    const int DangerPerExploration = 25, LevelsPerDegree = 10, IdsPerKind = 1000;
     /// <summary>The unit is tiles. The woods begin farther away.</summary>
     const int MaxBuildingDistance = 3;
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
-    internal const int Place = 6;
+    internal const int SceneId = 6;
 
     public int Order => 65;
 
@@ -18,7 +18,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<TownThreats>()));
         on.Msg<zombie_tide_attack_c2s>(Attack);
         on.Msg<zombie_tide_clean_corpse_c2s>(RemoveBeatenGroup);
-        on.Msg<zombie_tide_drive_c2s>(Drive);
+        on.Msg<zombie_tide_drive_c2s>(DriveAway);
     }
 
     public void OnLogin(Role role)
@@ -39,10 +39,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     public void Count(Role role, Deed deed, int count)
     {
         var threats = role.State<TownThreats>();
-        if (deed != Deed.Explored) return;
+        if (deed != Deed.FinishedExploration) return;
         if (role.Journey.Run is { } run) threats.Walkers = [.. run.Heroes];
         if (threats.Stage == 0) return;
-        var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(threats.Day, game.Today);
+        var isFirstOfDay = role.DaysSinceCreation > 1 && Game.IsOver(threats.Day, game.Today);
         threats.Day = game.Today;
         if (isFirstOfDay) AddStrongGroup(role);
         else if (threats.Stage != ZombieStage.CLEAN) RaiseDanger(role, threats, count);
@@ -57,7 +57,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) AddStrongGroup(role);
     }
 
-    int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
+    int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsPerDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
     /// <summary>Adjusts the level of danger to the player's level, but only during the first stage.</summary>
     void Refresh(Role role, TownThreats threats)
@@ -89,7 +89,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;
-        int[] kinds = [EnemyScaling.For(role, threats.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
+        int[] kinds = [EnemyScaling.For(role, threats.Turn++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
         GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, At = place, Row = row })];
         (threats.Stage, threats.Danger, threats.Came, threats.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.Came), threats.HasLetGo && !isQuiet);
@@ -97,8 +97,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_coming_s2c(threats.Came, [.. threats.Groups.Select(ToWire)]));
     }
 
-    /// <summary>Returns the normal groups of enemies for a level, one of each kind.</summary>
-    IEnumerable<int> Plain(int level)
+    /// <summary>Returns one group of each kind.</summary>
+    IEnumerable<int> NormalGroups(int level)
     {
         var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % IdsPerKind);
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
@@ -130,7 +130,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (Remove(role, group) is { } result) role.Send(result);
     }
 
-    void Drive(Role role, zombie_tide_drive_c2s ask)
+    void DriveAway(Role role, zombie_tide_drive_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
         role.State<TownThreats>().HasLetGo = true;

@@ -7,11 +7,11 @@ namespace StandIn;
 /// </summary>
 public sealed class ZombieBosses(Game game) : IFeature
 {
-    const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
-    const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
+    const int IdsPerKind = 1000, MinBossLevel = 5, ListedBotBosses = 6, HelpCallInterval = 3;
+    const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, HelpRequest = 3;
     /// <summary>The chat message that calls other players to the boss, a row of broadcast_proto.</summary>
-    const int Call = 91;
-    const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
+    const int HelpMessage = 91;
+    const string UnclaimedPrizeLetter = "MAIL_WATCH_PRIZE", BossLeftLetter = "MAIL_WATCH_LEFT", BossLeftWithHelpersLetter = "MAIL_WATCH_HELPED";
 
     /// <summary>The times after which the simulated helpers arrive, in seconds.</summary>
     static readonly int[] helperDelays = [20, 240, 900];
@@ -48,7 +48,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
-        role.Send(new zombie_boss_init_s2c((byte)day.Fights, Tag(hunt, role, own: true), Tag(hunt, role, own: false), HelpTag(role), Of(role.Id)?.ToWire() ?? new zombie_boss(), [.. hunt.LastTeam]));
+        role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, own: true), PrizeTag(hunt, role, own: false), HelpTag(role), Of(role.Id)?.ToWire()
+            ?? new zombie_boss(), [.. hunt.LastTeam]));
     }
 
     public void NewDay(Role role)
@@ -61,8 +62,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.Until <= game.Now).ToArray())
         {
-            role.MailRewards(new(Kept, prize.Things));
-            Forget(role, id);
+            role.MailRewards(new(UnclaimedPrizeLetter, prize.Things));
+            RemovePrize(role, id);
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
         {
@@ -78,7 +79,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         }
         if (EndOf(own) > game.Now) return;
         if (!own.IsKilled) AnnounceDeparture(role, own);
-        Leave(role);
+        RemoveBoss(role);
     }
 
     /// <summary>
@@ -88,8 +89,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
-        if (helpers.Length == 0) role.Write(Missed, []);
-        else role.Write(MissedTogether, [], string.Join(", ", helpers));
+        if (helpers.Length == 0) role.Write(BossLeftLetter, []);
+        else role.Write(BossLeftWithHelpersLetter, [], string.Join(", ", helpers));
     }
 
     public void RemoveRole(Role role)
@@ -100,13 +101,13 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal WallBoss? Of(long finder)
     {
-        if (BotPlayers.ExistsIn(game, finder)) return OfBot(finder);
+        if (BotPlayers.ExistsIn(game, finder)) return BossOfBot(finder);
         return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
     }
 
-    int LifeTime => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_DURATION_TIME)?.value ?? 0);
+    int LifetimeSeconds => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_DURATION_TIME)?.value ?? 0);
 
-    internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
+    internal int EndOf(WallBoss boss) => boss.Came + LifetimeSeconds;
 
     /// <summary>
     /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights to kill it. Up to level 40,
@@ -125,16 +126,16 @@ public sealed class ZombieBosses(Game game) : IFeature
     WallBoss Make(long finder, int level, int time)
     {
         var rows = game.Table<zombie_boss_proto>();
-        var row = Math.Clamp(level, LowestLevel, rows._table.Max(static row => row.level));
+        var row = Math.Clamp(level, MinBossLevel, rows._table.Max(static row => row.level));
         var health = rows.FindById(row)!.max_hp;
         return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
     }
 
     /// <summary>Returns the boss of a simulated player. Each simulated player always has a boss, and has already damaged it.</summary>
-    WallBoss OfBot(long bot)
+    WallBoss BossOfBot(long bot)
     {
         const int apart = 7919;
-        var since = (int)((game.Now + bot * apart) % LifeTime);
+        var since = (int)((game.Now + bot * apart) % LifetimeSeconds);
         var came = game.Now - since;
         if (Bosses.GetValueOrDefault(bot) is { } known && known.Came == came) return known;
         var boss = Make(bot, game.Role(bot).Display().rolelevel, came);
@@ -169,14 +170,14 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
         var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
-        var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfBot);
+        var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(ListedBotBosses).Select(BossOfBot);
         role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelped).Concat(bosses).Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came,
             game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
     }
 
     static byte TagOf(Role role, WallBoss boss)
     {
-        if (BotPlayers.Is(boss.Finder) ? boss.Finder % CallsEvery == 0 : boss is { IsHelped: true, IsKilled: false }) return Calls;
+        if (BotPlayers.Is(boss.Finder) ? boss.Finder % HelpCallInterval == 0 : boss is { IsHelped: true, IsKilled: false }) return HelpRequest;
         if (role.Guild?.Find(boss.Finder) is not null) return GuildMate;
         return role.BondWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
     }
@@ -189,16 +190,16 @@ public sealed class ZombieBosses(Game game) : IFeature
         long[] ready = [.. BotPlayers.All(game)];
         GameRandom.Shuffle(ready);
         foreach (var (delay, bot) in helperDelays.Zip(ready)) boss.OnTheWay[game.Now + delay] = bot;
-        foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
+        foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) RequestHelp(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
     /// <summary>Calls another player for help, with a badge and a chat message.</summary>
-    static void Summon(Role other, Role finder)
+    static void RequestHelp(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;
         other.Send(new zombie_boss_update_friend_help_tag_s2c(1));
-        other.Send(new system_broadcast_s2c(Call, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])],
+        other.Send(new system_broadcast_s2c(HelpMessage, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])],
             finder.Display()));
     }
 
@@ -212,10 +213,10 @@ public sealed class ZombieBosses(Game game) : IFeature
             var hunt = role.State<BossHunt>();
             // If there are unclaimed rewards for an earlier boss of the same player, sends them by mail. Only the rewards for one boss of each player
             // can be saved.
-            if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
+            if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(UnclaimedPrizeLetter, older.Things);
             hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizeTag(role, isOwn);
-            if (fighter.Damage > 0) role.Did(Deed.FelledWallBoss);
+            if (fighter.Damage > 0) role.Did(Deed.KilledWallBoss);
         }
     }
 
@@ -225,12 +226,12 @@ public sealed class ZombieBosses(Game game) : IFeature
         // request was invalid.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
-        Forget(role, boss);
-        if (boss == role.Id) Leave(role);
+        RemovePrize(role, boss);
+        if (boss == role.Id) RemoveBoss(role);
         role.Send(new zombie_boss_recv_rewards_success_s2c(boss, prize.Things));
     }
 
-    static void Forget(Role role, long boss)
+    static void RemovePrize(Role role, long boss)
     {
         role.State<BossHunt>().Prizes.Remove(boss);
         SendPrizeTag(role, boss == role.Id);
@@ -238,15 +239,15 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static void SendPrizeTag(Role role, bool own)
     {
-        var tag = Tag(role.State<BossHunt>(), role, own);
+        var tag = PrizeTag(role.State<BossHunt>(), role, own);
         role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));
     }
 
-    static byte Tag(BossHunt hunt, Role role, bool own) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == own) ? 1 : 0);
+    static byte PrizeTag(BossHunt hunt, Role role, bool own) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == own) ? 1 : 0);
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
 
-    void Leave(Role role)
+    void RemoveBoss(Role role)
     {
         Bosses.Remove(role.Id);
         role.Send(new zombie_boss_update_self_boss_s2c(new zombie_boss()));
@@ -254,5 +255,5 @@ public sealed class ZombieBosses(Game game) : IFeature
     }
 
     /// <summary>The boss's row in creature_proto.</summary>
-    internal static int MonsterOf(WallBoss boss) => WatchRows.Boss * Kind + boss.Row;
+    internal static int MonsterOf(WallBoss boss) => WatchRows.BossKind * IdsPerKind + boss.Row;
 }

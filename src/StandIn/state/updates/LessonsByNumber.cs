@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Replaces the saved steps of completed lessons with the lessons' numbers, which never change.</summary>
 sealed class LessonsByNumber : IRoleUpdate
 {
-    const int StepIdsPerLesson = 100, Rally = 12, RallyGold = 50;
+    const int StepIdsPerLesson = 100, RallyLesson = 12, RallyGold = 50;
 
     public void Apply(Role role)
     {
@@ -14,6 +14,6 @@ sealed class LessonsByNumber : IRoleUpdate
         done.Had.UnionWith(steps.Select(static step => step / StepIdsPerLesson));
         // Gives the player the reward for the lesson "Rally" if the player has not received this reward yet. Earlier versions only gave the reward
         // after the lesson's first step, but the lesson could also be completed with its second step.
-        if (done.Had.Contains(Rally) && !steps.Contains(Rally * StepIdsPerLesson + 1)) done.Due += RallyGold;
+        if (done.Had.Contains(RallyLesson) && !steps.Contains(RallyLesson * StepIdsPerLesson + 1)) done.Due += RallyGold;
     }
 }

@@ -72,7 +72,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 {
     const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, GuaranteedRate = 1_000_000, QuietSteps = 20;
     const int StuffId = 7, MoreAttack = 70, MoreValue = 71;
-    const int Wait = 9, OnAll = 4, OnRandom = 5, HealSkill = 6;
+    const int WaitSkill = 9, AllTargetsSkill = 4, RandomTargetSkill = 5, HealSkill = 6;
 
     static readonly Dictionary<string, int> attributes = new()
     {
@@ -84,7 +84,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     public static IEnumerable<object?[]> All => typeof(BattleEffectCases).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BattleEffectCases)))
         .SelectMany(static type => type.GetMethods()).SelectMany(static method => method.GetCustomAttributes<InlineDataAttribute>()).Select(static line => line.Data);
 
-    readonly Dictionary<long, long> before = [];
+    readonly Dictionary<long, long> initialHealth = [];
 
     protected BattleCore Core { get; private set; } = null!;
 
@@ -95,17 +95,17 @@ public abstract partial class BattleEffectCases : BattleFixture
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
         owner = owner.Replace("!", "");
         LoadRowsFor(RowOf(Effect, type, args), owner);
-        var data = Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))],
-            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
+        var data = Data([.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, false, owner))],
+            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, true, owner, more))])]);
         foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker))
             member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
         data.p_stuffs.Add(new explore_stuff { stuff_id = StuffId, points = 5 });
         Core = Start(data);
-        if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
-        foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) before[id] = Who(id).p_data.getCurHp();
+        if (owner.Contains('#')) RunCommand(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
+        foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) initialHealth[id] = Who(id).p_data.getCurHp();
         BattleRandom.seed(1, 2, 3);
-        foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(word);
-        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(See)));
+        foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) RunCommand(word);
+        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(ReadResult)));
         Assert.Empty(Errors);
     }
 
@@ -124,7 +124,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         data.p_attack[0].amulet_skillid = HealSkill;
         var core = Begin(data);
         core.OnNextWave = () => BattleRun.NextWave(Core);
-        Settle(core);
+        RunUntilIdle(core);
         return core;
     }
 
@@ -134,17 +134,17 @@ public abstract partial class BattleEffectCases : BattleFixture
     [GeneratedRegex(@"x(?!\d)")]
     private static partial Regex NoLevels();
 
-    void Do(string word)
+    void RunCommand(string word)
     {
         if (word == "round") Round();
         else if (word == "amulet") UseAmulet();
         else if (word == "wave") Wave();
         else if (word == "end") Core.getSelfTeamInfo().procBattleEnd(true);
         else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
-        else Do(ActionPattern().Match(word).Groups);
+        else RunCommand(ActionPattern().Match(word).Groups);
     }
 
-    void Do(GroupCollection said)
+    void RunCommand(GroupCollection said)
     {
         var who = Who(long.Parse(said[1].Value));
         var number = said[3].Value.Length > 0 ? int.Parse(said[3].Value) : 0;
@@ -152,8 +152,8 @@ public abstract partial class BattleEffectCases : BattleFixture
         switch (said[2].Value)
         {
             case ">": Cast(who, Math.Clamp(units, 1, 3), Who(number), units); return;
-            case "*": Cast(who, OnAll, null, units); return;
-            case "~": Cast(who, OnRandom, null, units); return;
+            case "*": Cast(who, AllTargetsSkill, null, units); return;
+            case "~": Cast(who, RandomTargetSkill, null, units); return;
             case "+": Cast(who, HealSkill, Who(number), units); return;
             case "u": UseUnits(who); break;
             case "-": who.ChangeHp(-number, true); return;
@@ -163,11 +163,11 @@ public abstract partial class BattleEffectCases : BattleFixture
             case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
             default: throw new ArgumentException($"there is no step \"{said[0].Value}\"");
         }
-        Settle(Core);
+        RunUntilIdle(Core);
     }
 
     /// <summary>Advances the battle until no fighter has acted for some steps.</summary>
-    static void Settle(BattleCore core)
+    static void RunUntilIdle(BattleCore core)
     {
         for (int calm = 0, i = 0; calm < QuietSteps && i < 3000; i++)
         {
@@ -181,7 +181,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         var command = new BattleBaseControllerCommand(who.getSkill(skill).p_skillProto, target, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
         Core.pushJoinCommand(new BattleActionCommand(who, command));
-        Settle(Core);
+        RunUntilIdle(Core);
     }
 
     void UseUnits(BattleBaseController who)
@@ -194,7 +194,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     void UseAmulet()
     {
         Assert.True(Core.getSelfTeamInfo().p_summoner.CaseTeamSkill());
-        Settle(Core);
+        RunUntilIdle(Core);
     }
 
     void Round()
@@ -204,7 +204,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         for (var i = 0; i < 10_000 && Core.p_roundNum == round; i++) Step(Core);
         Core.setIsAuto(false);
         Assert.Equal(round + 1, Core.p_roundNum);
-        Settle(Core);
+        RunUntilIdle(Core);
     }
 
     void Wave()
@@ -212,7 +212,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         foreach (var monster in Core.getTeamAllController(2)) monster.addSpellReflectEffect(SpellReflectType.KILL_HP, Health, Who(1));
         for (var i = 0; i < 3000 && Core.p_battledata.p_currentdefendwave == 1; i++) Step(Core);
         Assert.Equal(2, Core.p_battledata.p_currentdefendwave);
-        Settle(Core);
+        RunUntilIdle(Core);
     }
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
@@ -221,7 +221,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// Reads the value that an expected result describes, and returns the actual result in the same format. For example, "101-1000" means that
     /// fighter 101 has lost 1,000 health.
     /// </summary>
-    string See(string word)
+    string ReadResult(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);
         BaseCaster who = id == 0 ? Core.getSelfTeamInfo().p_summoner : Who(id);
@@ -229,15 +229,15 @@ public abstract partial class BattleEffectCases : BattleFixture
         var name = rest[1..].Split('=')[0];
         return id + rest[0] switch
         {
-            '#' => See(who.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
+            '#' => ReadResult(who.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
             '@' => $"@{name}={Who(id).p_data.getValueInt64(attributes[name])}",
             '!' => $"!{(Who(id).p_battleEffectMgr.hasEffect(int.Parse(name)) ? name : 0)}",
             ':' => $":{name}={Count(name, id)}",
-            _ => $"{Who(id).p_data.getCurHp() - before.GetValueOrDefault(id, Health):+0;-0;+0}",
+            _ => $"{Who(id).p_data.getCurHp() - initialHealth.GetValueOrDefault(id, Health):+0;-0;+0}",
         };
     }
 
-    static string See(BattleBuff? buff, string word)
+    static string ReadResult(BattleBuff? buff, string word)
     {
         var asked = word.First(letter => letter is '=' or 'r' or 'x');
         return word[..(word.IndexOf(asked) + 1)] + asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
@@ -263,10 +263,10 @@ public abstract partial class BattleEffectCases : BattleFixture
     [GeneratedRegex(@"^\d+")]
     private static partial Regex Digits();
 
-    static hero_bdata One(int place, bool isMonster, string owner, int more = 0)
+    static hero_bdata CreateFighter(int place, bool isMonster, string owner, int more = 0)
     {
         var id = place + more + (isMonster ? 100 : 0);
-        int[] skills = owner == $"{id}" ? [Wait, Wait, Wait, Effect] : [Wait, Wait, Wait];
+        int[] skills = owner == $"{id}" ? [WaitSkill, WaitSkill, WaitSkill, Effect] : [WaitSkill, WaitSkill, WaitSkill];
         var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
         fighter.hero_info.objectid = id;
         return fighter;
@@ -287,12 +287,12 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <param name="own">The effects of the skills in addition to their damage.</param>
     protected static IEnumerable<TableRow> BasicRows(List<int> own)
     {
-        active_skill_protoItem mend = Skill(HealSkill, 1, own), wait = Skill(Wait, 1, []);
+        active_skill_protoItem mend = Skill(HealSkill, 1, own), wait = Skill(WaitSkill, 1, []);
         (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
         (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
-        var onAll = Skill(OnAll, 1, own);
+        var onAll = Skill(AllTargetsSkill, 1, own);
         onAll.target_effect_num = 0;
-        var byChance = Skill(OnRandom, 1, own);
+        var byChance = Skill(RandomTargetSkill, 1, own);
         (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
         var third = Skill(3, 3, own);
         third.skilladdlists = wait.skilladdlists = [MoreAttack];
@@ -300,7 +300,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         [
             new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN },
             new effect_protoItem { id = $"{Shield}", type_1 = SpellEffectDefine.SPELL_EFFECT_SHIELD, args_1 = [1, 2, 0, 1000] },
-            new skilladd_protoItem { id = $"{MoreAttack}", skillid = Wait, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] },
+            new skilladd_protoItem { id = $"{MoreAttack}", skillid = WaitSkill, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] },
             .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),

@@ -10,9 +10,9 @@ namespace Client.Tests.Battle;
 /// </summary>
 public class RandomEffectTests : BattleEffectCases
 {
-    const int Count = 4000, Few = 40, Health = 10_000;
+    const int Count = 4000, ReducedCount = 40, Health = 10_000;
     const int TeamSkillOffset = 10_000;
-    const int EffectSkillOffset = 100_000, FoeBuffOffset = 200_000, FriendBuffOffset = 300_000, Apart = 10;
+    const int EffectSkillOffset = 100_000, EnemyBuffOffset = 200_000, FriendBuffOffset = 300_000, IdsPerEffect = 10;
 
     /// <summary>The ID of the first random effect. The types and values of these effects are taken from the test cases.</summary>
     const int First = 1000;
@@ -20,7 +20,7 @@ public class RandomEffectTests : BattleEffectCases
     static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!))
         .Distinct().OrderBy(static kind => kind)];
 
-    int[] drawn = [.. Enumerable.Range(0, kinds.Length)];
+    int[] drawnKinds = [.. Enumerable.Range(0, kinds.Length)];
 
     public RandomEffectTests() => LoadAll([.. BasicRows([]), .. kinds.Index().SelectMany(static kind => RowsOf(First + kind.Index, kind.Item))]);
 
@@ -33,9 +33,9 @@ public class RandomEffectTests : BattleEffectCases
         yield return new passive_skill_protoItem { id = $"{TeamSkillOffset + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
         for (var units = 1; units <= SkillDefine.SKILL_MAX_UNITS; units++)
         {
-            foreach (var way in new[] { EffectSkillOffset, FoeBuffOffset, FriendBuffOffset })
+            foreach (var way in new[] { EffectSkillOffset, EnemyBuffOffset, FriendBuffOffset })
             {
-                var skill = Skill(way + Apart * id + units, units, way == EffectSkillOffset ? [id] : []);
+                var skill = Skill(way + IdsPerEffect * id + units, units, way == EffectSkillOffset ? [id] : []);
                 (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
                 if (way != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
                 if (way == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
@@ -56,13 +56,13 @@ public class RandomEffectTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
     public void Replays_have_the_same_outcome_if_all_fighters_share_effects(params int[] types)
     {
-        drawn = [.. drawn.Where(kind => types.Contains(kinds[kind].Type))];
-        FightAll(Few, BattleType.MAIN_QUEST);
+        drawnKinds = [.. drawnKinds.Where(kind => types.Contains(kinds[kind].Type))];
+        FightAll(ReducedCount, BattleType.MAIN_QUEST);
     }
 
     void FightAll(int count, BattleType type)
     {
-        var faults = Enumerable.Range(1, count).Where(seed => FaultOf(seed, type, []) is not null).Select(seed => Explain(seed, type)).ToArray();
+        var faults = Enumerable.Range(1, count).Where(seed => ErrorOf(seed, type, []) is not null).Select(seed => Explain(seed, type)).ToArray();
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
@@ -71,11 +71,11 @@ public class RandomEffectTests : BattleEffectCases
     /// Otherwise, the battle runs automatically.
     /// </summary>
     /// <param name="without">Skills that are replaced by plain attacks: the fighter's index in the battle, and the index among the fighter's skills.</param>
-    string? FaultOf(int seed, BattleType type, List<(int, int)> without)
+    string? ErrorOf(int seed, BattleType type, List<(int, int)> without)
     {
         var dice = new Random(seed);
         var data = Draw(dice, type);
-        foreach (var (who, skill) in without) Everybody(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
+        foreach (var (who, skill) in without) AllFighters(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
         try
         {
             var way = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
@@ -96,26 +96,26 @@ public class RandomEffectTests : BattleEffectCases
     string Explain(int seed, BattleType type)
     {
         List<(int Who, int Skill)> without = [];
-        var all = Everybody(Draw(new Random(seed), type));
+        var all = AllFighters(Draw(new Random(seed), type));
         foreach (var (who, member) in all.Index())
         {
             foreach (var (skill, id) in member.skillids.Index())
             {
-                if (id >= First && FaultOf(seed, type, [.. without, (who, skill)]) is not null) without.Add((who, skill));
+                if (id >= First && ErrorOf(seed, type, [.. without, (who, skill)]) is not null) without.Add((who, skill));
             }
         }
         var team = Draw(new Random(seed), type).p_attack[0];
         var left = all.Index().SelectMany(member => member.Item.skillids.Index().Where(skill => skill.Item >= First && !without.Contains((member.Index, skill.Index)))
             .Select(skill => $"{member.Item.hero_info.objectid} {Name(skill.Item)}"));
-        return $"{type} with seed {seed}: amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - TeamSkillOffset)}, {string.Join(", ", left)}: {FaultOf(seed, type, without)}";
+        return $"{type} with seed {seed}: amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - TeamSkillOffset)}, {string.Join(", ", left)}: {ErrorOf(seed, type, without)}";
     }
 
-    static hero_bdata[] Everybody(BattleData data) => [.. data.p_attack.Concat(data.p_defense).SelectMany(static team => team.members)];
+    static hero_bdata[] AllFighters(BattleData data) => [.. data.p_attack.Concat(data.p_defense).SelectMany(static team => team.members)];
 
     static string Name(int id)
     {
-        var kind = kinds[(id < EffectSkillOffset ? id : id % EffectSkillOffset / Apart) - First];
-        return $"{(id < EffectSkillOffset ? "has" : id < FoeBuffOffset ? "strikes with" : id < FriendBuffOffset ? "gives foes" : "gives friends")} {kind.Type} ({kind.Args})";
+        var kind = kinds[(id < EffectSkillOffset ? id : id % EffectSkillOffset / IdsPerEffect) - First];
+        return $"{(id < EffectSkillOffset ? "has" : id < EnemyBuffOffset ? "strikes with" : id < FriendBuffOffset ? "gives foes" : "gives friends")} {kind.Type} ({kind.Args})";
     }
 
     BattleData Draw(Random dice, BattleType type)
@@ -124,7 +124,7 @@ public class RandomEffectTests : BattleEffectCases
         var data = new BattleData();
         team_bdata[] waves = [.. Enumerable.Range(1, isDuel ? 1 : dice.Next(1, 4)).Select(wave => Team(2, isDuel ? 9 : 0, Members(dice, !isDuel, 100 * wave)))];
         var team = Team(1, 7, Members(dice, false, 0));
-        (team.amulet_skillid, team.team_skillids) = (EffectSkillOffset * dice.Next(1, 4) + Apart * (First + drawn[dice.Next(drawn.Length)]) + 1, [TeamSkillOffset + First + drawn[dice.Next(drawn.Length)]]);
+        (team.amulet_skillid, team.team_skillids) = (EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * (First + drawnKinds[dice.Next(drawnKinds.Length)]) + 1, [TeamSkillOffset + First + drawnKinds[dice.Next(drawnKinds.Length)]]);
         data.initBattle(1, [team], waves, [(byte)dice.Next(256), (byte)dice.Next(256), (byte)dice.Next(256)]);
         return data;
     }
@@ -137,9 +137,9 @@ public class RandomEffectTests : BattleEffectCases
         List<int> passive = [];
         for (var left = dice.Next(1, 4); left > 0; left--)
         {
-            var (id, at) = (First + drawn[dice.Next(drawn.Length)], dice.Next(3));
+            var (id, at) = (First + drawnKinds[dice.Next(drawnKinds.Length)], dice.Next(3));
             if (dice.Next(2) == 0) passive.Add(id);
-            else skills[at] = EffectSkillOffset * dice.Next(1, 4) + Apart * id + at + 1;
+            else skills[at] = EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * id + at + 1;
         }
         var fighter = Fighter(place, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
         fighter.hero_info.objectid = place + more;

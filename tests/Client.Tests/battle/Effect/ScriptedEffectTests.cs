@@ -3,7 +3,7 @@ namespace Client.Tests.Battle;
 /// <summary>Tests of effects that have no class of their own. Scripts define what they do.</summary>
 public class ScriptedEffectTests : BattleEffectCases
 {
-    const int Scripted = 2;
+    const int ScriptedEffect = 2;
 
     [Theory]
     [InlineData("function get_damage_adjust_value(kind) return kind == 3 and self.p_values[0] or 0 end", "1>101", "101-1500")]
@@ -15,6 +15,6 @@ public class ScriptedEffectTests : BattleEffectCases
     {
         Assets.AddScript("probe", script);
         Entry.StartScripts("function createEffect(id, kind, args, caster, target, carrier) return LuaUtils.CreateBattleEffect('probe', id, kind, args, caster, target, carrier) end");
-        Try(Scripted, "500", "1", play, expected);
+        Try(ScriptedEffect, "500", "1", play, expected);
     }
 }

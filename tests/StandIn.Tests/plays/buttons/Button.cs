@@ -18,7 +18,7 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
         for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
         {
             var cell = each.Components.OfType<QorBaseCell>().FirstOrDefault();
-            path.Add(cell is null ? $"{each.Name}{PlaceOf(each)}" : $"{cell.GetType().Name}[{cell.GetDataId() ?? PlaceOf(each)}]");
+            path.Add(cell is null ? $"{each.Name}{IndexSuffix(each)}" : $"{cell.GetType().Name}[{cell.GetDataId() ?? IndexSuffix(each)}]");
             kind.Add(cell is null ? each.Name : cell.GetType().Name);
         }
         path.Reverse();
@@ -27,14 +27,14 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     }
 
     /// <summary>The node's index among its siblings of the same name. Empty for the first of them.</summary>
-    static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
+    static string IndexSuffix(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
-    public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.CanClick(world, node))
+    public static IEnumerable<Button> FindAll(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && HandlesClicks(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.CanClick(world, node))
             .Select(node => Of(node, building)).Where(static button => button.Node.Name != BackgroundOf(button.Window));
 
     /// <summary>The name of a window's background. It receives clicks outside the window to close it, and is not a button.</summary>
     static string BackgroundOf(string window) => $"{window}box";
 
-    static bool Listens(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
+    static bool HandlesClicks(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
 }

@@ -5,26 +5,26 @@ namespace StandIn.Tests;
 sealed partial class ButtonResults
 {
     /// <summary>
-    /// Limits for similar buttons, such as the heroes in a list. The test clicks EnoughOfOneKind of them, plus one more each time a click opens a new
+    /// Limits for similar buttons, such as the heroes in a list. The test clicks MinOfOneKind of them, plus one more each time a click opens a new
     /// window, up to MaxOfOneKind. If the test fails to return to a window MaxLosses times, it skips the rest of the window's buttons.
     /// </summary>
-    const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
+    const int MinOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
-    const string Away = "(leads away)";
+    const string LeadsAway = "(leads away)";
 
     readonly SortedDictionary<string, (Button Button, Outcome Outcome)> results = [];
-    readonly Dictionary<string, int> tries = [], news = [];
+    readonly Dictionary<string, int> tries = [], newWindowCounts = [];
     readonly HashSet<string> windows = [];
-    readonly List<(string Window, string Why)> lost = [];
+    readonly List<(string Window, string Why)> lostWindows = [];
 
     public int Count => results.Count;
     public int Touches { get; private set; }
 
     /// <summary>
-    /// The faults that were found: errors, and groups of similar buttons in which no button does anything. A single button that does nothing is no
-    /// fault, since it may be the selected one.
+    /// Includes groups of similar buttons in which no button does anything. A single button that does nothing is no error, since it may be the
+    /// selected one.
     /// </summary>
-    public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
+    public IEnumerable<string> Errors => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
             .Select(static alike => alike.First()))
         .Select(static result => $"{result.Button.Name}: {result.Outcome}");
@@ -32,18 +32,18 @@ sealed partial class ButtonResults
     public IEnumerable<string> Report =>
     [
         .. results.Values.Select(static result => $"{result.Button.Name}: {result.Outcome}"),
-        .. lost.Select(static loss => $"the test could not return to {loss.Window}: {loss.Why}"),
+        .. lostWindows.Select(static loss => $"the test could not return to {loss.Window}: {loss.Why}"),
         $"{Count} buttons in {windows.Count} windows: {string.Join(' ', windows.Order())}",
     ];
 
     public bool IsWanted(Button button) =>
-        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MaxOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
+        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MaxOfOneKind, MinOfOneKind + newWindowCounts.GetValueOrDefault(button.Kind));
 
     public void Begin(Button button)
     {
         Touches++;
         tries[button.Kind] = tries.GetValueOrDefault(button.Kind) + 1;
-        results[button.Name] = (button, new Outcome(Away));
+        results[button.Name] = (button, new Outcome(LeadsAway));
     }
 
     public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
@@ -52,20 +52,20 @@ sealed partial class ButtonResults
     /// Records that the test could not return to a window. It clicks the window's remaining buttons when it reaches the window again.
     /// </summary>
     /// <param name="door">The button that last led to the window.</param>
-    public void Lose(string window, Button door, string why)
+    public void AddLostWindow(string window, Button door, string why)
     {
-        lost.Add((window, why));
-        if (lost.Count(loss => loss.Window == window) >= MaxLosses) return;
+        lostWindows.Add((window, why));
+        if (lostWindows.Count(loss => loss.Window == window) >= MaxLosses) return;
         windows.Remove(window);
         results.Remove(door.Name);
         tries[door.Kind]--;
     }
 
     /// <summary>Records that a button has opened a window. Returns whether the window is new.</summary>
-    public bool Enter(string window, Button door)
+    public bool AddWindow(string window, Button door)
     {
         if (!windows.Add(window)) return false;
-        news[door.Kind] = news.GetValueOrDefault(door.Kind) + 1;
+        newWindowCounts[door.Kind] = newWindowCounts.GetValueOrDefault(door.Kind) + 1;
         return true;
     }
 

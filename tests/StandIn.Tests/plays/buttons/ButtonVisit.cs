@@ -14,7 +14,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     const int MaxUnconfirmedGold = 50;
 
     /// <summary>Windows that show the price of a purchase, and ask the player to confirm the purchase.</summary>
-    static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
+    static readonly string[] priceWindows = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
 
     long Gold
     {
@@ -30,9 +30,9 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     int building;
 
     /// <summary>The name of the window that was opened directly, without clicks. Empty if the player reaches windows by clicking.</summary>
-    string opened = "";
+    string openedWindow = "";
 
-    IEnumerable<Button> Within => Button.Within(World, building);
+    IEnumerable<Button> VisibleButtons => Button.FindAll(World, building);
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -43,12 +43,12 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     public void Walk()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
-        Return("", []);
+        ReturnTo("", []);
         if (!Explore("", [])) return;
         foreach (var type in BuildingManager.Instance.GetAllBuildings().Select(static building => building.p_type).Distinct().ToArray())
         {
             building = type;
-            Return("", []);
+            ReturnTo("", []);
             if (!Explore("", [])) return;
         }
     }
@@ -64,9 +64,9 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         foreach (var name in names)
         {
             if (done.Contains(name)) continue;
-            opened = name;
+            openedWindow = name;
             // Ends the visit if a button has started an exploration or a fight. Other tests cover these.
-            if (Return(name, []) && doors.Enter(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
+            if (ReturnTo(name, []) && doors.AddWindow(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
             done.Add(name);
             if (!IsAtHome) return;
         }
@@ -80,13 +80,13 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         var tried = new HashSet<string>();
         while (true)
         {
-            RandomClicker.PutTipsAway(World);
-            if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
+            RandomClicker.CloseTips(World);
+            if ((Top != window || building != 0 && window.Length == 0 && !VisibleButtons.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !ReturnTo(window, way))
             {
-                if (way.Length > 0) doors.Lose(window, way[^1], $"top window: {Top}; clicks: {string.Join(" > ", way.Select(static step => step.Name))}");
+                if (way.Length > 0) doors.AddLostWindow(window, way[^1], $"top window: {Top}; clicks: {string.Join(" > ", way.Select(static step => step.Name))}");
                 return IsAtHome;
             }
-            Button[] buttons = [.. Within.Where(button => button.Window == window)];
+            Button[] buttons = [.. VisibleButtons.Where(button => button.Window == window)];
             if (Array.Find(buttons, button => doors.IsWanted(button) && tried.Add(button.Name)) is not { } next) return true;
             doors.Begin(next);
             var outcome = Touch(next);
@@ -94,18 +94,18 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
-            if (top.Length == 0 || top == window || opened.Length > 0 || way.Length >= MaxPathLength || !doors.Enter(top, next)) continue;
+            if (top.Length == 0 || top == window || openedWindow.Length > 0 || way.Length >= MaxPathLength || !doors.AddWindow(top, next)) continue;
             if (!Explore(top, [.. way, next])) return false;
         }
     }
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     /// <summary>
     /// Closes windows until the given one is on top. If the given window was closed as well, opens it again by clicking the buttons that lead to it,
     /// starting on the main screen. Returns whether the window is on top.
     /// </summary>
-    bool Return(string window, Button[] way)
+    bool ReturnTo(string window, Button[] way)
     {
         for (var i = 0; i < MaxPathLength && Top.Length > 0 && Top != window; i++)
         {
@@ -121,10 +121,10 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
-        if (opened.Length > 0) OpenWithSetup();
+        if (openedWindow.Length > 0) OpenWithSetup();
         foreach (var step in way)
         {
-            if (Within.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
+            if (VisibleButtons.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
             new Hand(World).Click(door.Node);
             Settle();
         }
@@ -133,9 +133,9 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     void OpenWithSetup()
     {
-        var trial = WindowSetups.Of(opened)!;
-        trial.Open(Servers.Host, opened, "");
-        for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
+        var trial = WindowSetups.Of(openedWindow)!;
+        trial.Open(Servers.Host, openedWindow, "");
+        for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsWindowOpen(openedWindow, ""); second++) Settle();
     }
 
     /// <summary>
@@ -150,7 +150,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         {
             new Hand(World).Click(another.Node);
             Settle();
-            RandomClicker.PutTipsAway(World);
+            RandomClicker.CloseTips(World);
         }
         return button.Node.Exists() && RandomClicker.CanClick(World, button.Node) ? Touch(button) : new("(is gone)");
     }
@@ -164,24 +164,24 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         var still = VisibleParts(isInTown);
         still.IntersectWith(before);
         // Some parts of the screen change automatically, such as clocks and figures. They do not count as an effect of the click.
-        var restless = VisibleParts(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
+        var restless = VisibleParts(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(NodePathOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;
-        var isAnswered = Asks(() =>
+        var isAnswered = SendsRequest(() =>
         {
             new Hand(World).Click(button.Node);
             Settle();
         });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (gold - Gold > MaxUnconfirmedGold && !askForGold.Contains(button.Window)) return new($"spends {gold - Gold} gold without asking", IsError: true);
+        if (gold - Gold > MaxUnconfirmedGold && !priceWindows.Contains(button.Window)) return new($"spends {gold - Gold} gold without asking", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = VisibleParts(isInTown);
-        var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
+        var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(NodePathOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
     }
 
     /// <summary>Whether an action sends a request to the server. Heartbeats do not count.</summary>
-    static bool Asks(Action action)
+    static bool SendsRequest(Action action)
     {
         var asks = false;
         var sending = MethodSlots.Of(typeof(HttpClientManager), nameof(HttpClientManager.SendMsg)).Single();
@@ -212,16 +212,16 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     static HashSet<string> VisibleParts(bool isInTown) =>
     [
         .. UIManager.Instance.uiRoot!.GetAll<UIWidget>().Where(widget => widget.Node.ActiveInHierarchy && !widget.Node.Path.Contains("/TouchEffect/") && !widget.Node.Path.Contains("/MainUIHeadLayer/")
-            && (isInTown || !widget.Node.Path.Contains("/MainUILayer/"))).Select(static widget => $"{widget.Node.Path}\t{LookOf(widget)} {Rounded(widget.Node.Position)}"),
+            && (isInTown || !widget.Node.Path.Contains("/MainUILayer/"))).Select(static widget => $"{widget.Node.Path}\t{AppearanceOf(widget)} {Rounded(widget.Node.Position)}"),
         $"camera\t{(CameraManager.MainCamera?.Node.Position is { } eye ? Rounded(eye) : "")}",
         $"clipboard\t{Clipboard.Text}",
     ];
 
-    static string LookOf(UIWidget widget) => widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
+    static string AppearanceOf(UIWidget widget) => widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
 
     static string Rounded(Vector3 place) => $"{place.X:0},{place.Y:0}";
 
-    static string PlaceOf(string line) => line[..line.IndexOf('\t')];
+    static string NodePathOf(string line) => line[..line.IndexOf('\t')];
 
     /// <summary>Waits until all responses have arrived and windows are fully open.</summary>
     void Settle()
@@ -229,7 +229,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         for (var frame = 0; frame < Second || frame < TimeoutFrames && IsPlaying && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
             if (frame >= Second) Thread.Sleep(1);
         }
     }

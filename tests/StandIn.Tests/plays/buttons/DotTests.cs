@@ -6,25 +6,26 @@ namespace StandIn.Tests;
 public sealed class DotTests
 {
     /// <summary>
-    /// Newcomer is a new player. Teller has side tasks of the story that have not been looked at yet. Rich has a guild, friends, mails and tasks.
+    /// Newcomer is a new player. HasSideTasks has side tasks of the story that have not been looked at yet. Experienced has a guild, friends, mails
+    /// and tasks.
     /// </summary>
-    public enum Who { Newcomer, Teller, Rich }
+    public enum PlayerState { Newcomer, HasSideTasks, Experienced }
 
     [Theory]
-    [InlineData(Who.Newcomer, 0)]
-    [InlineData(Who.Teller, 5)]
-    [InlineData(Who.Rich, 5)]
-    public async Task Every_red_dot_leads_to_something(Who who, int min)
+    [InlineData(PlayerState.Newcomer, 0)]
+    [InlineData(PlayerState.HasSideTasks, 5)]
+    [InlineData(PlayerState.Experienced, 5)]
+    public async Task Every_red_dot_leads_to_something(PlayerState who, int min)
     {
         await using var servers = await Servers.Start();
         using var visit = new DotVisit(servers, (host, _) => who switch
         {
-            Who.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
-            Who.Teller => SampleLogin.Begin(host, static role => role.State<Story>().Told = 11),
+            PlayerState.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
+            PlayerState.HasSideTasks => SampleLogin.Begin(host, static role => role.State<Story>().Told = 11),
             _ => SampleLogin.Begin(host, EveryButtonTests.PrepareCompany),
         });
         visit.Walk();
-        Assert.True(visit.Faults.Count == 0, string.Join('\n', visit.Faults));
-        Assert.True(visit.Kept.Count >= min, string.Join('\n', visit.Kept));
+        Assert.True(visit.BrokenDots.Count == 0, string.Join('\n', visit.BrokenDots));
+        Assert.True(visit.ValidDots.Count >= min, string.Join('\n', visit.ValidDots));
     }
 }

@@ -10,28 +10,28 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     const string Badge = "badge";
 
-    static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
+    static readonly string[] actionColours = ["_ember", "_leaf", "_tomato"];
 
     /// <summary>
     /// Normally, a red dot must lead to a window with a coloured button. A red dot may also lead to these windows, which show rewards or friends'
     /// calls for help.
     /// </summary>
-    static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
+    static readonly string[] acceptedWindows = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
-    readonly HashSet<string> windows = [], followed = [];
+    readonly HashSet<string> windows = [], clickedButtons = [];
 
     /// <summary>The window that each button has opened, by the button's name.</summary>
     readonly Dictionary<string, string> windowOf = [];
 
     /// <summary>The red dots that lead to nothing, each with the clicks that reach it.</summary>
-    public List<string> Faults { get; } = [];
+    public List<string> BrokenDots { get; } = [];
 
     /// <summary>The red dots that lead to something the player can do, each with the clicks that reach it.</summary>
-    public List<string> Kept { get; } = [];
+    public List<string> ValidDots { get; } = [];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     static bool IsAtHome => Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
 
@@ -39,42 +39,42 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Settle();
-        Look([]);
+        CheckWindow([]);
     }
 
     /// <summary>
     /// Clicks every button with a red dot in the current window, and does the same in each window that opens. On the main screen, also clicks the
     /// buttons without a dot, since there may be more dots in their windows.
     /// </summary>
-    void Look(Button[] way)
+    void CheckWindow(Button[] way)
     {
-        if (!Return(way)) return;
+        if (!ReturnTo(way)) return;
         var here = Top;
-        foreach (var door in Buttons(here).Where(door => way.Length == 0 || HasDot(door.Node)).ToArray())
+        foreach (var door in ButtonsIn(here).Where(door => way.Length == 0 || HasDot(door.Node)).ToArray())
         {
-            if (!followed.Add(door.Name) || !Return(way) || Buttons(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
+            if (!clickedButtons.Add(door.Name) || !ReturnTo(way) || ButtonsIn(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
             var isMarked = HasDot(found.Node);
             new Hand(World).Click(found.Node);
             Settle();
             if (!IsAtHome) return;
             if (isMarked) CheckDot(way, door);
-            if (Top.Length > 0 && Top != here && way.Length < MaxPathLength && windows.Add(Top)) Look([.. way, door]);
+            if (Top.Length > 0 && Top != here && way.Length < MaxPathLength && windows.Add(Top)) CheckWindow([.. way, door]);
         }
     }
 
     void CheckDot(Button[] way, Button door)
     {
-        var found = Found(door);
+        var found = TargetOf(door);
         // Waits up to a second, since a stamp animation may be shown before the reward.
         for (var wait = 0; wait < Second && found.Length == 0; wait++)
         {
             World.Step();
-            found = Found(door);
+            found = TargetOf(door);
         }
-        (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"the red dot leads to nothing in {Top}")}");
+        (found.Length > 0 ? ValidDots : BrokenDots).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"the red dot leads to nothing in {Top}")}");
     }
 
-    static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
+    static string TargetOf(Button door) => Top.Length == 0 ? "the town" : acceptedWindows.Contains(Top) ? Top : Find(door);
 
     /// <summary>
     /// Returns the path of something in the open window that justifies the red dot on the clicked button: a side task, a button that offers
@@ -91,11 +91,11 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static bool IsBelow(Node node, Node? other) => other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
 
-    static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
+    static IEnumerable<Button> ButtonsIn(string window) => Button.FindAll(World.Current, 0).Where(button => button.Window == window);
 
     /// <summary>Whether a button has one of the colours for claiming, starting or helping.</summary>
     static bool HasActionColour(UISprite sprite) => sprite.SpriteName == "anniu_3"
-        || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
+        || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && actionColours.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 
     /// <summary>Whether a sprite is a visible red dot. Badges with a text do not count, since they explain themselves.</summary>
     static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
@@ -111,14 +111,14 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     }
 
     /// <summary>Returns to a window by clicking the buttons that lead to it, starting on the main screen.</summary>
-    bool Return(Button[] way)
+    bool ReturnTo(Button[] way)
     {
-        if (way.Length > 0 && Top == Windows.Showing.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;
+        if (way.Length > 0 && Top == Windows.OpenWindowNames.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;
         Windows.hideAll();
         Settle();
         foreach (var step in way)
         {
-            if (Buttons(Top).FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
+            if (ButtonsIn(Top).FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
             new Hand(World).Click(door.Node);
             Settle();
             windowOf[step.Name] = Top;
@@ -131,7 +131,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         for (var frame = 0; frame < Second || frame < TimeoutFrames && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
             if (frame >= Second) Thread.Sleep(1);
         }
     }

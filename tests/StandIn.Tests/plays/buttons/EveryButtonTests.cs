@@ -17,7 +17,7 @@ public sealed class EveryButtonTests
     /// <summary>
     /// Windows that are left out. The first three only open in other editions. The last one is the map, where a click moves the team.
     /// </summary>
-    static readonly string[] elsewhere = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
+    static readonly string[] excludedWindows = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
 
     /// <param name="isAlone">Whether the player has no guild and no friends. Otherwise, the player has both, and also land, mails and many things to claim.</param>
     [Theory(Explicit = true)]
@@ -41,7 +41,7 @@ public sealed class EveryButtonTests
     {
         var folder = Directory.CreateDirectory(Path.Combine(SourceTree.Top, "artifacts/buttons")).FullName;
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
-        var faults = string.Join('\n', doors.Faults.Where(static fault => !fault.StartsWith(OnlyTab, StringComparison.Ordinal)));
+        var faults = string.Join('\n', doors.Errors.Where(static fault => !fault.StartsWith(OnlyTab, StringComparison.Ordinal)));
         Assert.True(faults.Length == 0, faults);
         Assert.True(doors.Count >= MinButtons, $"only {doors.Count} buttons were found");
     }
@@ -58,15 +58,15 @@ public sealed class EveryButtonTests
         for (var before = -1; doors.Touches + done.Count > before;)
         {
             before = doors.Touches + done.Count;
-            using var visit = new ButtonVisit(servers, doors, Experience);
-            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(elsewhere).Order()];
+            using var visit = new ButtonVisit(servers, doors, PrepareExperiencedPlayer);
+            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(excludedWindows).Order()];
             visit.WalkThrough(names, done);
         }
         await CheckResults(doors, "opened");
         Assert.Equal([], names.Except(done));
     }
 
-    internal static void Experience(Role role)
+    internal static void PrepareExperiencedPlayer(Role role)
     {
         SampleRoad.SetProgress(role);
         foreach (var trial in WindowSetups.All)

@@ -21,12 +21,12 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
         if (WindowSetups.Of(place) is { } trial)
         {
             trial.Open(Servers.Host, place, arguments);
-            SpinUntil(() => trial.IsThere(place, arguments), $"{place} did not open");
+            SpinUntil(() => trial.IsWindowOpen(place, arguments), $"{place} did not open");
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);
         // Leaves out the markers above people, since the markers move with the people.
-        var covered = CoveredButtons.Within(World, UIManager.Instance.uiRoot!, static node => !node.Path.Contains("/MainUIHeadLayer/")).ToArray();
+        var covered = CoveredButtons.FindIn(World, UIManager.Instance.uiRoot!, static node => !node.Path.Contains("/MainUIHeadLayer/")).ToArray();
         Assert.True(covered.Length == 0, string.Join('\n', covered));
     }
 }

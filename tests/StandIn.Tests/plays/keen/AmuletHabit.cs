@@ -9,6 +9,6 @@ sealed class AmuletHabit : IHabit
 
     public async Task Arrive(PlayerBot player)
     {
-        while (player.See(Worn) is { } amulet && (await player.Ask(new amulet_levelup_c2s(amulet.Slot)) || await player.Ask(new amulet_upgrade_c2s(amulet.Slot)))) ;
+        while (player.WithRole(Worn) is { } amulet && (await player.Ask(new amulet_levelup_c2s(amulet.Slot)) || await player.Ask(new amulet_upgrade_c2s(amulet.Slot)))) ;
     }
 }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 // Makes friends, and sends and collects presents.
 sealed partial class PlayerBot
 {
-    const int Wanted = 10;
+    const int WantedFriends = 10;
 
     sealed class Friendship : IHabit
     {
@@ -13,9 +13,9 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var asking in player.See(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
-            var friends = player.See(static role => role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToArray());
-            for (var i = friends.Length; i < Wanted; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, BotPlayers.IdOf(i)));
+            foreach (var asking in player.WithRole(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
+            var friends = player.WithRole(static role => role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToArray());
+            for (var i = friends.Length; i < WantedFriends; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, BotPlayers.IdOf(i)));
             foreach (var friend in friends) await player.Ask(new friend_send_gift_c2s(friend));
             await player.Ask(new friend_recv_all_gift_c2s());
         }

@@ -9,16 +9,16 @@ sealed class GuildHabit : IHabit
 
     public async Task Arrive(PlayerBot player)
     {
-        if (!player.See(static role => role.Has(FunctionOpenDefine.FUNC_GUILD))) return;
-        if (player.See(static role => role.Guild is null) && !await player.Ask(new guild_query_list_c2s(255, 1))) return;
-        if (player.See(static role => role.Guild is null))
+        if (!player.WithRole(static role => role.Has(FunctionOpenDefine.FUNC_GUILD))) return;
+        if (player.WithRole(static role => role.Guild is null) && !await player.Ask(new guild_query_list_c2s(255, 1))) return;
+        if (player.WithRole(static role => role.Guild is null))
         {
-            var open = player.See(static role => role.Game.GuildRegistry.Names.Values
+            var open = player.WithRole(static role => role.Game.GuildRegistry.Names.Values
                 .Select(id => new Guild(role.Game, id)).First(static guild => guild[GuildDefine.SILL] == GuildJoinRules.Open && !guild.IsFull).Id);
             if (!await player.Ask(new guild_join_c2s(open))) return;
         }
-        if (player.See(static role => role.Guild!.JobsFor(role.Id).Any())) await player.Ask(new guild_help_all_c2s());
-        var gifts = player.See(static role => role.Guild!.Wishes.Where(wish => wish.Role != role.Id && !wish.Givers.Contains(role.Id) && !role.Guild!.IsFulfilled(wish))
+        if (player.WithRole(static role => role.Guild!.JobsFor(role.Id).Any())) await player.Ask(new guild_help_all_c2s());
+        var gifts = player.WithRole(static role => role.Guild!.Wishes.Where(wish => wish.Role != role.Id && !wish.Givers.Contains(role.Id) && !role.Guild!.IsFulfilled(wish))
             .Select(wish => (wish.Role, role.Bag.Items.Find(item => item.Proto == role.Guild!.RowOf(wish).demandid && item.Count > MinStock)?.Slot)).ToArray());
         foreach (var (publisher, slot) in gifts)
         {
@@ -28,8 +28,8 @@ sealed class GuildHabit : IHabit
 
     public async Task Leave(PlayerBot player)
     {
-        if (player.See(static role => role.Guild is null)) return;
-        foreach (var building in player.See(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now)
+        if (player.WithRole(static role => role.Guild is null)) return;
+        foreach (var building in player.WithRole(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await player.Ask(new building_construct_ask_help_c2s(building));
     }

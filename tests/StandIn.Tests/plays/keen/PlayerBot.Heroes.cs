@@ -5,8 +5,7 @@ namespace StandIn.Tests;
 // Handles the heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>The number of heroes' wishes that the player has fulfilled.</summary>
-    public int Helped { get; private set; }
+    public int FulfilledWishes { get; private set; }
     public int UnfulfilledWishes { get; private set; }
 
     sealed class Helping : IHabit
@@ -17,32 +16,32 @@ sealed partial class PlayerBot
     }
 
     /// <summary>Whether to fulfil a hero's wish. Heroes outside the team only get what is cheap. Ignoring a wish costs nothing.</summary>
-    bool CanHelp(Wish wish) => (Deed)See(role => role.Task(wish.Task).desType) is Deed.Trained or Deed.Gave or Deed.Dyed || Team(Places).Any(hero => hero.Id == wish.Hero);
+    bool ShouldFulfil(Wish wish) => (Deed)WithRole(role => role.Task(wish.Task).desType) is Deed.TrainedHero or Deed.GaveHeroGift or Deed.DyedHero || Team(TeamSize).Any(hero => hero.Id == wish.Hero);
 
-    async Task Help(Wish wish)
+    async Task FulfilWish(Wish wish)
     {
-        var (hero, deed) = See(role => (role.Hero(wish.Hero), (Deed)role.Task(wish.Task).desType));
+        var (hero, deed) = WithRole(role => (role.Hero(wish.Hero), (Deed)role.Task(wish.Task).desType));
         switch (deed)
         {
-            case Deed.Trained: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
-            case Deed.Gave: await GiveGifts(hero); break;
-            case Deed.Dyed: await Dye(hero); break;
+            case Deed.TrainedHero: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
+            case Deed.GaveHeroGift: await GiveGifts(hero); break;
+            case Deed.DyedHero: await Dye(hero); break;
         }
     }
 
     async Task HelpHeroes()
     {
-        foreach (var wish in See(static role => role.State<Wishes>().Open.ToArray()))
+        foreach (var wish in WithRole(static role => role.State<Wishes>().Open.ToArray()))
         {
-            if (!wish.IsAccepted && CanHelp(wish)) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
-            if (wish is { IsAccepted: true, Finish: 0 }) await Help(wish);
+            if (!wish.IsAccepted && ShouldFulfil(wish)) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
+            if (wish is { IsAccepted: true, Finish: 0 }) await FulfilWish(wish);
             if (wish.Finish == 0) continue;
-            var trust = See(role => role.Hero(wish.Hero).Trust);
+            var trust = WithRole(role => role.Hero(wish.Hero).Trust);
             await Ask(new hero_time_quest_close_c2s(wish.Hero));
-            if (See(role => role.Hero(wish.Hero).Trust) > trust) Helped++;
+            if (WithRole(role => role.Hero(wish.Hero).Trust) > trust) FulfilledWishes++;
             else UnfulfilledWishes++;
         }
-        foreach (var task in See(static role => role.State<Fair>().Tasks.Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id).ToArray()))
+        foreach (var task in WithRole(static role => role.State<Fair>().Tasks.Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id).ToArray()))
             if (await Ask(new special_action_recv_c2s(task))) Claimed[TASK_TYPE.ACTIVITY] = Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
     }
 }

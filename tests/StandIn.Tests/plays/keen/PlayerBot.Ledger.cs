@@ -23,12 +23,12 @@ sealed partial class PlayerBot
         ("STAGE", "the story"), ("BRANCH", "the story"), ("step_", "the story"), ("card_", "offers"), ("charge_", "offers"), ("acc_", "offers"), ("mail_", "the post"),
     ];
 
-    static readonly string[] trades = ["_buy", "_mall"];
+    static readonly string[] tradeRequests = ["_buy", "_mall"];
 
-    readonly SortedDictionary<string, Gain> ledger = [];
+    readonly SortedDictionary<string, Gain> gainsBySource = [];
     Dictionary<int, long>? wealth;
     Prices? prices;
-    string doing = "";
+    string currentSource = "";
 
     /// <summary>The earnings from one activity. The field Gold is the value of everything gained, including items, converted to gold.</summary>
     public readonly record struct Gain(long Experience, long Essence, double Gold)
@@ -37,7 +37,7 @@ sealed partial class PlayerBot
         public static Gain operator -(Gain one, Gain other) => new(one.Experience - other.Experience, one.Essence - other.Essence, one.Gold - other.Gold);
     }
 
-    public Dictionary<string, Gain> Gains => new(ledger);
+    public Dictionary<string, Gain> Gains => new(gainsBySource);
 
     /// <summary>The total income of each resource and item so far, including what has been spent.</summary>
     public Dictionary<int, long> Income { get; } = [];
@@ -46,27 +46,27 @@ sealed partial class PlayerBot
     async Task<base_message[]> AskAndRecord(base_message request)
     {
         // The requests that start and end a battle are not activities of their own. Their earnings count for the request that has led to the battle.
-        if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);
-        wealth ??= See(Wealth);
+        if (request is not (battle_start_c2s or battle_result_c2s)) currentSource = SourceOf(request);
+        wealth ??= WithRole(Wealth);
         var answers = await player.Ask(request);
-        var now = See(Wealth);
-        if (doing.Length > 0) ledger[doing] = ledger.GetValueOrDefault(doing) + GainOf(wealth, now);
+        var now = WithRole(Wealth);
+        if (currentSource.Length > 0) gainsBySource[currentSource] = gainsBySource.GetValueOrDefault(currentSource) + GainOf(wealth, now);
         foreach (var (thing, count) in now) Income[thing] = Income.GetValueOrDefault(thing) + Math.Max(0, count - wealth.GetValueOrDefault(thing));
         wealth = now;
         return answers;
     }
 
     /// <summary>Starts a new visit. Resources that have grown since the last visit do not count as earnings of any activity.</summary>
-    async Task ComeBack()
+    async Task StartVisit()
     {
         await player.Ask(null);
-        wealth = See(Wealth);
+        wealth = WithRole(Wealth);
     }
 
     string SourceOf(base_message request)
     {
-        var name = request is quest_recv_rewards_c2s claim ? $"{(TASK_TYPE)See(role => role.Task(claim.protoid).type)}" : request.GetType().Name[..^"_c2s".Length];
-        return Array.Exists(trades, name.Contains) ? "" : Array.Find(sources, source => name.StartsWith(source.Begin, StringComparison.Ordinal)).Source ?? "";
+        var name = request is quest_recv_rewards_c2s claim ? $"{(TASK_TYPE)WithRole(role => role.Task(claim.protoid).type)}" : request.GetType().Name[..^"_c2s".Length];
+        return Array.Exists(tradeRequests, name.Contains) ? "" : Array.Find(sources, source => name.StartsWith(source.Begin, StringComparison.Ordinal)).Source ?? "";
     }
 
     Gain GainOf(Dictionary<int, long> before, Dictionary<int, long> after)
@@ -92,6 +92,6 @@ sealed partial class PlayerBot
         return things;
     }
 
-    public IEnumerable<string> Ledger() => ledger.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
+    public IEnumerable<string> GainRows() => gainsBySource.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
         .Select(static line => string.Create(CultureInfo.InvariantCulture, $"| {line.Key} | {line.Value.Experience} | {line.Value.Essence} | {line.Value.Gold:0} |"));
 }

@@ -4,17 +4,17 @@ namespace StandIn.Tests;
 
 sealed partial class PlayerBot
 {
-    readonly HashSet<string> known = [];
+    readonly HashSet<string> seenNews = [];
 
     /// <summary>
     /// Returns everything that the player has seen for the first time since the last call. Each entry consists of a type and an ID, such as "hero
     /// 50101".
     /// </summary>
-    public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
+    public string[] TakeNews() => [.. WithRole(UnlockedContent).Where(seenNews.Add)];
 
     public static string KindOf(string news) => news[..news.IndexOf(' ')];
 
-    static string[] Sights(Role role) =>
+    static string[] UnlockedContent(Role role) =>
     [
         .. role.Game.Table<funcopen_proto>()._table.Select(static row => row.Number).Where(role.Has).Select(static function => $"function {function}"),
         .. role.Journey.Chapters.Where(stretch => role[RoleKey.Level] >= role.Game.Table<explore_chapter_proto>().FindById(stretch.Chapter)!.open_level[stretch.Difficulty - 1])
@@ -25,7 +25,7 @@ sealed partial class PlayerBot
         .. role.Handbook.Heroes.Select(static hero => $"hero {hero}"), .. role.Handbook.Robots.Select(static robot => $"robot {robot}"),
         .. role.State<Honours>().Tasks.Where(static task => task.IsClaimed).Select(static task => $"achievement {task.Id}"),
         .. role.Guild is { } guild ? role.Game.Table<guild_mall_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL]).Select(static row => $"ware {row.id} of the guild") : [],
-        .. role.Game.Get<Mall>().Rarity is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
+        .. role.Game.Get<Mall>().CurrentRareItem is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
         $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"bench {role.State<Workshop>().Makers.Count}", $"route {role.State<TrekRecord>().Opened}",
         $"league {role.State<ArenaProgress>().Grade}",
         $"stage {role.Game.Get<Recruiting>().CurrentPoolId}",

@@ -13,12 +13,12 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var kind in player.See(static role => role.State<Mailbox>().Letters.Select(static letter => letter.Type).Distinct().ToArray()))
+            foreach (var kind in player.WithRole(static role => role.State<Mailbox>().Letters.Select(static letter => letter.Type).Distinct().ToArray()))
             {
                 await player.Ask(new mail_obtain_all_c2s(kind));
                 await player.Ask(new mail_delete_all_c2s(kind));
             }
-            foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.Row(item.Proto) is { iscanuse: 1, iscanbatchuse: 1 })
+            foreach (var (slot, count) in player.WithRole(static role => role.Bag.Items.Where(item => role.Row(item.Proto) is { iscanuse: 1, iscanbatchuse: 1 })
                 .Select(static item => (item.Slot, item.Count)).ToArray()))
                 await player.Ask(new batch_item_c2s([new sitem(slot, (short)count)], 0));
         }
@@ -28,13 +28,13 @@ sealed partial class PlayerBot
         {
             foreach (var kind in speedUps)
             {
-                while (player.See(role => Longest(role, role.Row(kind)!.use_param[0].list[0])) is not 0 and var building
-                    && player.See(role => role.Bag.Items.Find(item => item.Proto == kind)?.Slot) is { } slot)
+                while (player.WithRole(role => LongestUpgrade(role, role.Row(kind)!.use_param[0].list[0])) is not 0 and var building
+                    && player.WithRole(role => role.Bag.Items.Find(item => item.Proto == kind)?.Slot) is { } slot)
                     if (!await player.Ask(new building_speedup_by_item_c2s(building, slot, 1))) break;
             }
         }
 
-        static int Longest(Role role, int seconds) =>
+        static int LongestUpgrade(Role role, int seconds) =>
             role.Town.Buildings.Where(building => building.Timer == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.Ends - role.Game.Now > seconds)
                 .MaxBy(static building => building.Ends)?.Id ?? 0;
     }

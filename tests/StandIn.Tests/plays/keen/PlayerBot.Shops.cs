@@ -11,38 +11,38 @@ sealed partial class PlayerBot
 
         public async Task Leave(PlayerBot player)
         {
-            var game = player.See(static role => role.Game);
-            await player.Spend(game.Table<expedition_mall_proto>()._table.Select(static row =>
+            var game = player.WithRole(static role => role.Game);
+            await player.BuyGoods(game.Table<expedition_mall_proto>()._table.Select(static row =>
                 new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount)), static id => new expedition_mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<mirror_mall_proto>()._table.Select(static row => new Good(row.id, row.goodId, row.good_count, ResourceTypeDefine.HONOR, row.cost_num)),
+            await player.BuyGoods(game.Table<mirror_mall_proto>()._table.Select(static row => new Good(row.id, row.goodId, row.good_count, ResourceTypeDefine.HONOR, row.cost_num)),
                 static id => new mirror_mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<group_challenge_mall_proto>()._table.Select(static row =>
+            await player.BuyGoods(game.Table<group_challenge_mall_proto>()._table.Select(static row =>
                 new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.GROUP_POINT, row.pricecount)), static id => new group_challenge_mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<guild_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, row.pricetype, row.pricecount)),
+            await player.BuyGoods(game.Table<guild_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, row.pricetype, row.pricecount)),
                 static id => new guild_mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.FRIEND_POINT)
+            await player.BuyGoods(game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.FRIEND_POINT)
                 .Select(static row => new Good(row.id, row.protoId, row.itemNum, ResourceTypeDefine.FRIEND_POINT, row.price)), static id => new mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<flexible_ins_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum)),
+            await player.BuyGoods(game.Table<flexible_ins_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum)),
                 static id => new flexible_ins_buy_c2s(id, 1));
-            await player.Spend(game.Table<bar_score_mall_proto>()._table.Select(static row =>
+            await player.BuyGoods(game.Table<bar_score_mall_proto>()._table.Select(static row =>
                 new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.DROP_TYPE_BAR_SCORE, row.pricecount)), static id => new bar_score_mall_buy_c2s(id, 1));
         }
     }
 
     /// <summary>The player stops buying bandages and remedies of a type when the bag contains this many of them.</summary>
-    const int Plenty = 50;
+    const int MaxRemedies = 50;
 
-    readonly record struct Good(string Id, int Thing, int Count, int Currency, int Price);
+    readonly record struct Good(string Id, int Item, int Count, int Currency, int Price);
 
-    async Task Spend(IEnumerable<Good> shelf, Func<int, base_message> buy)
+    async Task BuyGoods(IEnumerable<Good> shelf, Func<int, base_message> buy)
     {
         prices ??= servers.Host.Server.Run(static game => new Prices(game));
-        Good[] goods = [.. shelf.OrderByDescending(good => prices.Of(good.Thing) * good.Count / good.Price)];
-        foreach (var good in goods) while (IsMissing(good.Thing) && await Take(good)) ;
-        foreach (var good in goods) while (!HasPlenty(good.Thing) && await Take(good)) ;
+        Good[] goods = [.. shelf.OrderByDescending(good => prices.Of(good.Item) * good.Count / good.Price)];
+        foreach (var good in goods) while (IsMissing(good.Item) && await Take(good)) ;
+        foreach (var good in goods) while (!HasPlenty(good.Item) && await Take(good)) ;
 
-        bool HasPlenty(int thing) => thing is > 4000 and < 4100 && See(role => role.Count(thing)) >= Plenty;
-        async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - ReservedAmount(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
+        bool HasPlenty(int thing) => thing is > 4000 and < 4100 && WithRole(role => role.Count(thing)) >= MaxRemedies;
+        async Task<bool> Take(Good good) => WithRole(role => role.Count(good.Currency) - ReservedAmount(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
     /// <summary>
@@ -51,8 +51,8 @@ sealed partial class PlayerBot
     /// </summary>
     static long ReservedAmount(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
-        : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(Second)
-            .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.NextLevel)
+        : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(TrainedHeroes)
+            .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.ExperienceToNextLevel)
         : role.Town.Buildings.Where(static building => building.Timer == 0)
             .Select(building => role.LevelRow(building.Type, building.Level + 1)).Where(next => next?.need_level <= role.TownLevel)
             .SelectMany(static next => next!.cost_res).Where(price => price.list[0] == resource).Select(static price => price.list[1]).DefaultIfEmpty().Max();

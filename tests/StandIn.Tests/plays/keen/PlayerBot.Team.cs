@@ -10,7 +10,7 @@ sealed partial class PlayerBot
     /// The number of heroes to train, including the team. Heroes outside the team are only trained while the team itself cannot grow. They are needed
     /// for errands, expeditions, the Barge and the town's defence.
     /// </summary>
-    const int Second = 12;
+    const int TrainedHeroes = 12;
     /// <summary>
     /// The bot saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team only get a
     /// second break-through if there is more essence than this reserve.
@@ -18,12 +18,12 @@ sealed partial class PlayerBot
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// Raising a hero's trust above level LastTrust costs the same materials as break-throughs. The bot therefore waits until every hero in the team
-    /// has made BreaksToTheTop break-throughs, which unlock the highest levels.
+    /// Raising a hero's trust above level LastCheapTrustLevel costs the same materials as break-throughs. The bot therefore waits until every hero in
+    /// the team has made BreakThroughsForMaxLevel break-throughs, which unlock the highest levels.
     /// </summary>
-    const int LastTrust = 4, BreaksToTheTop = 5, MaxAwakenings = 4;
+    const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5, MaxAwakenings = 4;
 
-    const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
+    const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, LevelsPerStar = 6;
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
 
@@ -31,19 +31,19 @@ sealed partial class PlayerBot
 
     public int Retries { get; private set; }
 
-    Hero[] Team(int size) => See(role => DefaultTeam.Of(
-        role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
+    Hero[] Team(int size) => WithRole(role => DefaultTeam.Of(
+        role.Company.Heroes.OrderByDescending(hero => hero.Level + LevelsPerStar * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
         trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
 
-    public double TeamLevel => Team(Places).Average(static hero => hero.Level);
+    public double TeamLevel => Team(TeamSize).Average(static hero => hero.Level);
 
     /// <summary>Fights the offered battle with the given heroes, in the given order.</summary>
     /// <returns>The server's responses to the battle's result. Null if no battle begins.</returns>
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        if ((await AskAndRecord(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
-        var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
+        if ((await AskAndRecord(new battle_start_c2s(line, WithRole(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        var breaksThrough = WithRole(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // If the team loses a fight during an exploration, the game lets the player try again.
         for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersRetry; tries++)
@@ -58,14 +58,14 @@ sealed partial class PlayerBot
     sealed class Tavern : IHabit
     {
         public int Order => 30;
-        public Task BeforeEachLevel(PlayerBot player) => player.Invite();
+        public Task BeforeEachLevel(PlayerBot player) => player.RecruitHeroes();
     }
 
-    async Task Invite()
+    async Task RecruitHeroes()
     {
         await MakeRoom();
-        while (See(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
-        while (See(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
+        while (WithRole(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
+        while (WithRole(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
     }
 
     sealed class Training : IHabit
@@ -77,39 +77,39 @@ sealed partial class PlayerBot
 
     async Task TrainTeam()
     {
-        var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
-        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
-        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await TrainOthers(Team(size));
+        var size = WithRole(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
+        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowOneHero(team)) ;
+        if (WithRole(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap)))) await TrainSubstitutes(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
         // An awakening can cost cores, and the hero's number of stars determines the kind of core. Awakens heroes outside the team only if the team
         // does not need the same kind.
         var reserved = Team(size).Where(static hero => hero.Awakenings < MaxAwakenings).Select(StarsOf).ToHashSet();
-        foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
+        foreach (var hero in TeamAndSubstitutes().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
 
-        int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
+        int StarsOf(Hero hero) => WithRole(role => role.HeroRow(hero.Proto).star);
     }
 
     /// <summary>The team and its substitutes, who fight when the team is away or wounded.</summary>
-    Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
-        .Take(Second).OrderBy(static hero => hero.Level).ToArray());
+    Hero[] TeamAndSubstitutes() => WithRole(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
+        .Take(TrainedHeroes).OrderBy(static hero => hero.Level).ToArray());
 
-    async Task TrainOthers(Hero[] team)
+    async Task TrainSubstitutes(Hero[] team)
     {
-        while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
-        var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
+        while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
+        var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(MaterialsOf).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
-        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.NextLevel))) && await GrowAny(Others(), IsSpare)) ;
+        while (WithRole(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.ExperienceToNextLevel))) && await GrowOneHero(TeamAndSubstitutes(), IsSpare)) ;
 
-        bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
+        bool IsSpare(Hero hero) => WithRole(role => NextBreakThroughPrice(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
 
-    static IEnumerable<(int Thing, int Count)> Materials(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
+    static IEnumerable<(int Thing, int Count)> MaterialsOf(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
 
-    static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
+    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(MaterialsOf);
 
     /// <summary>Whether the team lacks an item for its next break-through. Only looks at the hero who lacks the fewest items.</summary>
-    bool IsMissing(int thing) => See(role => Team(Places)
-        .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
+    bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
+        .Select(hero => NextBreakThroughPrice(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);
 
     sealed class Befriending : IHabit
@@ -119,24 +119,24 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var hero in player.Team(Places)) await player.GiveGifts(hero);
+            foreach (var hero in player.Team(TeamSize)) await player.GiveGifts(hero);
         }
     }
 
     /// <summary>Awakens a hero with spare copies of the same hero, and with cores in place of missing copies.</summary>
     async Task Awaken(Hero hero)
     {
-        if (See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
-        long[] copies = [.. See(role => Copies(role, hero)).Take(needed)];
+        if (WithRole(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
+        long[] copies = [.. WithRole(role => Copies(role, hero)).Take(needed)];
         if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
     }
 
     /// <summary>Dismisses duplicates if there are not enough places for ten more heroes.</summary>
     async Task MakeRoom()
     {
-        if (See(static role => role.HeroCapacity - role.Company.Heroes.Count) >= TenGuests) return;
+        if (WithRole(static role => role.HeroCapacity - role.Company.Heroes.Count) >= TenGuests) return;
         var kept = Team(trends.Length);
-        var gone = See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
+        var gone = WithRole(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
         await Ask(new hero_decompose_c2s(gone));
     }
 
@@ -146,16 +146,16 @@ sealed partial class PlayerBot
 
     async Task ChooseSkills(Hero hero)
     {
-        while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+        while (WithRole(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
-    async Task<bool> GrowAny(Hero[] team, Func<Hero, bool>? mayBreak = null)
+    async Task<bool> GrowOneHero(Hero[] team, Func<Hero, bool>? mayBreak = null)
     {
         foreach (var hero in team)
         {
-            if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience)
+            if (WithRole(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingLevelCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.ExperienceToNextLevel(hero) - hero.Experience)
                 && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
-            if (See(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            if (WithRole(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
             await ChooseSkills(hero);
             return true;
         }
@@ -164,31 +164,31 @@ sealed partial class PlayerBot
 
     async Task GiveGifts(Hero hero)
     {
-        while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
+        while (WithRole(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.Breaks >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>Heals heroes immediately, as long as the player has free treatment time left.</summary>
     async Task Heal()
     {
-        if (See(Infirmary) is not { } infirmary) return;
-        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
+        if (WithRole(Infirmary) is not { } infirmary) return;
+        foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
         {
-            var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+            var seconds = WithRole(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
                 role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
-            if (seconds <= See(static role => role.State<InfirmaryState>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
-        await Bandage();
+        await BandageTeam();
     }
 
     /// <summary>Bandages the heroes who fight next, with the largest bandages first.</summary>
-    async Task Bandage()
+    async Task BandageTeam()
     {
         foreach (var hero in Team(trends.Length))
         {
-            while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero))
-                && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
+            while (WithRole(role => Treatment.NeedsCure(hero) && role.CanFight(hero))
+                && WithRole(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
                 && await Ask(new cure_replenish_c2s(hero.Id, slot, 0))) ;
         }
     }
@@ -202,9 +202,9 @@ sealed partial class PlayerBot
     async Task SendToInfirmary()
     {
         await Heal();
-        if (See(Infirmary) is not { } infirmary) return;
-        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).OrderByDescending(static hero => hero.Level).ToArray()))
-            if (See(static role => role.State<InfirmaryState>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed) await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
+        if (WithRole(Infirmary) is not { } infirmary) return;
+        foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).OrderByDescending(static hero => hero.Level).ToArray()))
+            if (WithRole(static role => role.State<InfirmaryState>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed) await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
     }
 
     static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);

@@ -14,31 +14,31 @@ sealed partial class PlayerBot
     sealed class Climbing : IHabit
     {
         public int Order => 60;
-        public Task Arrive(PlayerBot player) => player.Climb();
+        public Task Arrive(PlayerBot player) => player.ClimbTowers();
     }
 
-    async Task Climb()
+    async Task ClimbTowers()
     {
-        if (!See(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
+        if (!WithRole(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
         await Heal();
         var climbed = TowerWins;
-        foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
+        foreach (var floor in WithRole(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
             floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
         {
-            if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
+            if (await TryWin(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
         // If the next floors are too hard, repeats the highest floor won so far, since the player may get a hero on loan there.
-        if (TowerWins == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
-            await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
-        foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
-        foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray()))
+        if (TowerWins == climbed && WithRole(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
+            await TryWin(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
+        foreach (var (helper, hero) in WithRole(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightWithHelper(helper, hero);
+        foreach (var helper in WithRole(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray()))
             await Ask(new adventure_assist_finish_c2s(helper));
-        foreach (var floor in See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<KilnTrial>())
+        foreach (var floor in WithRole(static role => SeasonalEvents.HasJoined(role, role.Game.Get<KilnTrial>())
             ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
         {
-            while (await Win(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
+            while (await TryWin(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
         }
-        foreach (var prize in See(static role => role.During<KilnTrial.TrialRecord>(EventCalendar.LimitedTower) is var trial
+        foreach (var prize in WithRole(static role => role.During<KilnTrial.TrialRecord>(EventCalendar.LimitedTower) is var trial
             ? role.Game.Table<limit_explore_reward_proto>()._table.Where(row => row.value <= trial.Score).Select(Id).Except(trial.Prizes).ToArray()
             : [])) await Ask(new limit_scloe_recv_c2s((ushort)prize));
         await FightAtNightMarket();
@@ -47,21 +47,21 @@ sealed partial class PlayerBot
     /// <summary>
     /// Fights up to three times with a team that includes a hero on loan. The reward from this hero depends on the best of these fights.
     /// </summary>
-    async Task FightBeside(int floor, long helper)
+    async Task FightWithHelper(int floor, long helper)
     {
         while ((await AskAndRecord(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
-            if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
+            if (await Fight([helper, .. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id)))).Take(TeamSize - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
     /// <summary>If all sites have been won, fights at the last one again.</summary>
     async Task FightAtNightMarket()
     {
-        if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;
-        var site = See(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
+        if (!WithRole(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;
+        var site = WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
             : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
-        await Win(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
-        if (See(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));
-        foreach (var number in Enumerable.Range(1, See(static role => role.Game.Table<flexible_ins_mall_proto>()._table.Count)))
+        await TryWin(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
+        if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));
+        foreach (var number in Enumerable.Range(1, WithRole(static role => role.Game.Table<flexible_ins_mall_proto>()._table.Count)))
         {
             await Ask(new flexible_ins_recv_event_c2s(number));
             await Ask(new flexible_ins_recv_target_c2s(number));
@@ -75,10 +75,10 @@ sealed partial class PlayerBot
     static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
 
     /// <summary>Fights, and returns whether the team has won. Does nothing if the team is too weak.</summary>
-    async Task<bool> Win(BattleManager.BattleType type, int row, base_message request)
+    async Task<bool> TryWin(BattleManager.BattleType type, int row, base_message request)
     {
-        Hero[] team = [.. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
-        if (team.Length < Places || team.Average(static hero => hero.Level) < See(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;
+        Hero[] team = [.. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id))))];
+        if (team.Length < TeamSize || team.Average(static hero => hero.Level) < WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;
         if (!(await AskAndRecord(request)).OfType<battle_before_info_s2c>().Any()) return false;
         if (await Fight(team.Select(static hero => hero.Id)) is not { } end) return false;
         var isWon = end.OfType<battle_result_common_s2c>().Single().result.result == 1;

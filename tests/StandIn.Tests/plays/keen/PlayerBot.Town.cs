@@ -17,7 +17,7 @@ sealed partial class PlayerBot
     sealed class Building : IHabit
     {
         public int Order => 20;
-        public Task BeforeEachLevel(PlayerBot player) => player.KeepTownBusy();
+        public Task BeforeEachLevel(PlayerBot player) => player.ManageTown();
     }
 
     sealed class Clearing : IHabit
@@ -26,32 +26,32 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            if (player.See(static role => role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)?.Id) is { } bush)
+            if (player.WithRole(static role => role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)?.Id) is { } bush)
                 await player.Ask(new building_remove_c2s(bush, 0));
         }
     }
 
-    async Task KeepTownBusy()
+    async Task ManageTown()
     {
-        foreach (var ready in See(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
+        foreach (var ready in WithRole(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await Ask(new building_acceptance_c2s(ready));
-        foreach (var box in See(static role => role.Town.Boxes.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
-        await Gather();
-        while (await UpgradeBuilding()) await Gather();
+        foreach (var box in WithRole(static role => role.Town.Boxes.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
+        await GatherResources();
+        while (await UpgradeBuilding()) await GatherResources();
     }
 
-    async Task Gather()
+    async Task GatherResources()
     {
-        foreach (var type in See(static role => role.Town.Buildings.Where(static building => building.Stock > 0).Select(static building => building.Type).Distinct().ToArray()))
+        foreach (var type in WithRole(static role => role.Town.Buildings.Where(static building => building.Stock > 0).Select(static building => building.Type).Distinct().ToArray()))
             await Ask(new building_gather_all_stock_c2s(type));
     }
 
     /// <summary>Upgrades the building with the lowest level, or builds a missing one, which counts as level 0.</summary>
     async Task<bool> UpgradeBuilding()
     {
-        foreach (var (building, type) in See(Choices))
-            if (await Ask(building == 0 ? new building_construct_c2s(See(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building, 0)))
+        foreach (var (building, type) in WithRole(UpgradeChoices))
+            if (await Ask(building == 0 ? new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building, 0)))
                 return true;
         return false;
     }
@@ -59,7 +59,7 @@ sealed partial class PlayerBot
     static bool CanPay(Role role, int type, int level) => role.LevelRow(type, level) is { } row && role.TownLevel >= row.need_level
         && row.cost_res.TrueForAll(price => role.Count(price.list[0]) >= price.list[1]);
 
-    static (int Building, int Type)[] Choices(Role role)
+    static (int Building, int Type)[] UpgradeChoices(Role role)
     {
         var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type && building.Timer == 0 && CanPay(role, type, building.Level + 1))
             .Select(building => (building.Id, type, building.Level)));

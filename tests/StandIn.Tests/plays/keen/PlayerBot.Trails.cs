@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>The number of expeditions that have reached the last chest.</summary>
-    public int Journeys { get; private set; }
+    public int FinishedExpeditions { get; private set; }
 
     public int Errands { get; private set; }
 
@@ -16,7 +16,7 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var place in player.See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish)
+            foreach (var place in player.WithRole(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish)
                 .Select(static place => place.Key).ToArray()))
                 if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
         }
@@ -31,7 +31,7 @@ sealed partial class PlayerBot
     sealed class Travels : IHabit
     {
         public int Order => 55;
-        public Task Arrive(PlayerBot player) => player.Travel();
+        public Task Arrive(PlayerBot player) => player.PlayExpedition();
     }
 
     /// <summary>Sends the strongest free heroes, but only if they will probably succeed.</summary>
@@ -40,26 +40,26 @@ sealed partial class PlayerBot
         const int likely = 800;
         // Heals the heroes first, since they cannot be healed during an errand.
         await Heal();
-        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
+        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {
-            if (See(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
-            var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
-            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
-            var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
-            if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
+            if (WithRole(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
+            var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
+            Hero[] spare = [.. WithRole(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
+            if (spare.Length > 0 && SallyManager.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }
     }
 
-    async Task Travel()
+    async Task PlayExpedition()
     {
-        if (!See(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<ExpeditionRun>().Difficulty == 0)) return;
-        var strength = Team(Places).Average(static hero => hero.Level);
-        var route = (byte)See(role => Enumerable.Range(1, role.State<TrekRecord>().Opened).Last(route => route == 1 || LevelOf(role, route) <= strength));
-        var heroes = Team(trends.Length).Concat(Others().Reverse()).DistinctBy(static hero => hero.Proto).Take(See(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit));
+        if (!WithRole(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<ExpeditionRun>().Difficulty == 0)) return;
+        var strength = Team(TeamSize).Average(static hero => hero.Level);
+        var route = (byte)WithRole(role => Enumerable.Range(1, role.State<TrekRecord>().Opened).Last(route => route == 1 || LevelOf(role, route) <= strength));
+        var heroes = Team(trends.Length).Concat(TeamAndSubstitutes().Reverse()).DistinctBy(static hero => hero.Proto).Take(WithRole(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit));
         if (!await Ask(new expedition_apply_c2s(route, [.. heroes.Select(static hero => hero.Id)]))) return;
-        for (var tries = 0; tries < 20 && See(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site; tries++)
+        for (var tries = 0; tries < 20 && WithRole(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site; tries++)
         {
-            if (await Ask(new expedition_final_site_recv_c2s(site))) Journeys++;
+            if (await Ask(new expedition_final_site_recv_c2s(site))) FinishedExpeditions++;
             else if (!await Ask(new expedition_reward_site_recv_c2s(site)) && !await FightAt(site)) return;
         }
     }
@@ -69,7 +69,7 @@ sealed partial class PlayerBot
     async Task<bool> FightAt(int site)
     {
         if ((await AskAndRecord(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
-        Assert.NotNull(await Fight(offer.heros_range.Take(Places).Select(static hero => hero.heroid)));
+        Assert.NotNull(await Fight(offer.heros_range.Take(TeamSize).Select(static hero => hero.heroid)));
         return true;
     }
 }

@@ -13,11 +13,11 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var field in player.See(static role =>
+            foreach (var field in player.WithRole(static role =>
                 role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= MinRipeningSeconds)).Select(static field => field.Key).ToArray()))
             {
                 await player.Ask(new farmland_collect_c2s(field));
-                foreach (var seed in player.See(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))
+                foreach (var seed in player.WithRole(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))
                     while (await player.Ask(new farmland_plant_c2s(field, seed))) { }
             }
         }
@@ -30,45 +30,45 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            var (hall, makers) = player.See(static role => (role.Town.Buildings.Find(static building => building.Type == 104)?.Id ?? 0, role.State<Workshop>().Makers.Count));
+            var (hall, makers) = player.WithRole(static role => (role.Town.Buildings.Find(static building => building.Type == 104)?.Id ?? 0, role.State<Workshop>().Makers.Count));
             for (var maker = 1; maker <= makers; maker++)
             {
-                if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
-                    await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
-                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
+                if (player.WithRole(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
+                    await player.Ask(new robot_choose_product_c2s(player.WithRole(role => BetterOption(role, role.State<Workshop>().Makers[maker - 1].Options))));
+                var amount = player.WithRole(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
                 if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
             await player.Equip();
         }
 
-        static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
+        static byte BetterOption(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
     /// <summary>The heroes who get robots: first the team, and then the heroes outside the team with the highest levels.</summary>
-    Hero[] Outfitted()
+    Hero[] RobotOwners()
     {
         const int all = 12;
-        return [.. Team(Places).Concat(See(static role => role.Company.Heroes.OrderByDescending(static hero => hero.Level).ToArray())).DistinctBy(static hero => hero.Proto).Take(all)];
+        return [.. Team(TeamSize).Concat(WithRole(static role => role.Company.Heroes.OrderByDescending(static hero => hero.Level).ToArray())).DistinctBy(static hero => hero.Proto).Take(all)];
     }
 
     async Task Equip()
     {
-        foreach (var hero in Outfitted())
+        foreach (var hero in RobotOwners())
         {
-            var (worn, best) = See(role => (hero.Gear[0] == 0 ? null
-                : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
-            if (best is not null && See(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
+            var (worn, best) = WithRole(role => (hero.Gear[0] == 0 ? null
+                : role.ItemAt(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
+            if (best is not null && WithRole(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
         }
-        var rest = See(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
-        if (rest.Length > Places)
+        var rest = WithRole(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
+        if (rest.Length > TeamSize)
         {
             await MergeChips();
             await Ask(new robot_decompose_c2s(rest));
         }
-        foreach (var robot in Outfitted().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
+        foreach (var robot in RobotOwners().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
         {
-            while (See(role => role.Game.Table<robot_level_proto>().FindById(role.ItemIn(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
-            await Fill(robot);
+            while (WithRole(role => role.Game.Table<robot_level_proto>().FindById(role.ItemAt(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
+            await FillChipSlots(robot);
         }
 
         static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
@@ -78,21 +78,21 @@ sealed partial class PlayerBot
     async Task MergeChips()
     {
         const int few = 6;
-        foreach (var chips in See(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)
+        foreach (var chips in WithRole(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)
             .GroupBy(static each => each.Row!.color, static each => each.Chip).Where(static same => same.Count() > few)
                 .Select(static same => same.OrderBy(static chip => chip.Level).Select(static chip => chip.Slot).ToArray()).ToArray()))
             await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
     }
 
     /// <summary>Puts a chip into each slot. If the slot already has one, upgrades it with the spare chips of the same colour.</summary>
-    async Task Fill(int robot)
+    async Task FillChipSlots(int robot)
     {
-        for (byte place = 1; place <= See(role => role.ItemIn(robot).Circuits.Count); place++)
+        for (byte place = 1; place <= WithRole(role => role.ItemAt(robot).Circuits.Count); place++)
         {
-            int[] chips = See(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemIn(robot).Circuits[place - 1])
+            int[] chips = WithRole(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemAt(robot).Circuits[place - 1])
                 .Select(static item => item.Slot).ToArray());
             if (chips.Length == 0) continue;
-            if (See(role => !role.ItemIn(robot).Chips.ContainsKey(place))) await Ask(new robot_inlay_ic_c2s(robot, place, chips[0]));
+            if (WithRole(role => !role.ItemAt(robot).Chips.ContainsKey(place))) await Ask(new robot_inlay_ic_c2s(robot, place, chips[0]));
             else await Ask(new robot_ic_add_exp_on_robot_c2s(robot, place, chips));
         }
     }

@@ -15,7 +15,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
 
-    public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    public T WithRole<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
     public async Task<bool> Ask(base_message request) => !(await AskAndRecord(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
@@ -34,15 +34,15 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     public async Task PlayVisit()
     {
-        walked = 0;
-        await ComeBack();
-        var isNewDay = lastDay != (lastDay = See(static role => role.Game.Today));
+        levelsPlayed = 0;
+        await StartVisit();
+        var isNewDay = lastDay != (lastDay = WithRole(static role => role.Game.Today));
         IHabit[] today = [.. habits.Where(habit => isNewDay || !habit.IsDaily)];
         foreach (var habit in today) await Run(habit.Arrive);
         do
         {
             foreach (var habit in today) await Run(habit.BeforeEachLevel);
-        } while (await Walk());
+        } while (await PlayLevel());
         foreach (var habit in today) await Run(habit.Leave);
     }
 
@@ -61,12 +61,12 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     async Task ClaimAll()
     {
-        while (See(Claimable) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
-        while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => row.Number)
+        while (WithRole(ClaimableTasks) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
+        while (WithRole(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => row.Number)
             .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
     }
 
-    static int[] Claimable(Role role) =>
+    static int[] ClaimableTasks(Role role) =>
     [
         .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(StoryOf(role))
             .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
@@ -77,13 +77,13 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
         var any = false;
         foreach (var task in tasks)
         {
-            var type = (TASK_TYPE)See(role => role.Task(task).type);
+            var type = (TASK_TYPE)WithRole(role => role.Task(task).type);
             if (!await Ask(type is TASK_TYPE.STAGE or TASK_TYPE.BRANCH ? new step_quest_recv_c2s(task) : new quest_recv_rewards_c2s(task))) continue;
             any = true;
             Claimed[type] = Claimed.GetValueOrDefault(type) + 1;
         }
-        if (See(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
-            any |= await Ask(new step_quest_recv_step_c2s(See(static role => role.State<Story>().Stage)));
+        if (WithRole(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
+            any |= await Ask(new step_quest_recv_step_c2s(WithRole(static role => role.State<Story>().Stage)));
         return any;
     }
 
@@ -94,7 +94,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     async Task MeetMascot()
     {
-        if (See(static role => role.Company.Mascot) == 0) await Ask(new board_girl_set_c2s(See(static role => role.Company.Heroes[0].Id)));
+        if (WithRole(static role => role.Company.Mascot) == 0) await Ask(new board_girl_set_c2s(WithRole(static role => role.Company.Heroes[0].Id)));
         while (await Ask(new board_girl_touch_c2s())) ;
     }
 }

@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 public sealed class ClientStateTests
 {
     /// <summary>Values in which the two clients may differ, since they are temporary or not used any more.</summary>
-    static readonly string[] passing =
+    static readonly string[] ignoredValues =
     [
         // Data that a running client keeps, but a new client does not receive: heroes that the player no longer has, and the speciality that was
         // chosen last.
@@ -45,11 +45,11 @@ public sealed class ClientStateTests
             if (request is null) Global.httpClietnMgr.ForceHeartBeat();
             else NetWorkManager.Instance.SendMsg(request, isLock: true, needKey: true);
             World.Run(10);
-            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "nobody answers");
+            SpinUntil(static () => !WebCall.HasActiveRequests && !NetWorkManager.Instance.IsWaiting, "nobody answers");
             World.Run(30);
         }
 
-        public HashSet<string> Remember()
+        public HashSet<string> CaptureState()
         {
             PopWindowManager.Instance.hideAll();
             Ask(null);
@@ -57,7 +57,7 @@ public sealed class ClientStateTests
             return ClientState.Now();
         }
 
-        public string Faults => string.Join('\n', Errors);
+        public string ErrorText => string.Join('\n', Errors);
     }
 
     [Theory(Explicit = true)]
@@ -74,22 +74,22 @@ public sealed class ClientStateTests
         using (var visit = new Visit(home))
         {
             home.SendThroughClient = visit.Ask;
-            if (Interruption.All.TryGetValue(what, out var accident)) await accident.Happen(home);
+            if (Interruption.All.TryGetValue(what, out var accident)) await accident.Trigger(home);
             if (ends) foreach (var venture in ventures) await venture.End(home);
-            there = visit.Remember();
-            faults = visit.Faults;
+            there = visit.CaptureState();
+            faults = visit.ErrorText;
         }
         home.SendThroughClient = null;
-        using (var visit = new Visit(home)) newcomer = visit.Remember();
+        using (var visit = new Visit(home)) newcomer = visit.CaptureState();
         // Logs in again a second later, to find values that depend on when the client was started, such as timers. They are not compared.
         Thread.Sleep(1000);
-        using (var visit = new Visit(home)) other = visit.Remember();
+        using (var visit = new Visit(home)) other = visit.CaptureState();
         // Ignores the data of a guild that the player has left. The running client still has it, but a new client does not request it.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
             foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
         HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];
         string[] different = [.. there.Except(newcomer).Select(static line => $"- {line}").Concat(newcomer.Except(there).Select(static line => $"+ {line}"))
-            .Where(line => Subject(line[2..]) is var subject && !vague.Contains(subject) && !passing.Any(line.Contains)).OrderBy(static line => line[2..])];
+            .Where(line => Subject(line[2..]) is var subject && !vague.Contains(subject) && !ignoredValues.Any(line.Contains)).OrderBy(static line => line[2..])];
         Assert.True(faults.Length == 0 && different.Length == 0, $"{faults}\n{string.Join('\n', different)}");
     }
 

@@ -7,16 +7,16 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 {
-    const int Middle = 10010;
+    const int CentrePlot = 10010;
 
     static readonly Dictionary<string, (Action<TestWorld> Prepare, Func<TestWorld, base_message> Ask)> races = new()
     {
-        ["the last place in a guild"] = (static home => home.Own(static role =>
+        ["the last place in a guild"] = (static home => home.WithRole(static role =>
         {
             var guild = role.Guild!;
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
-            var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
+            var other = Guild.Create(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
             // Raises the guild to the highest level. Otherwise, it could grow and would then have space for both players.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
@@ -26,12 +26,12 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
                 while (role.Game.Role(BotPlayers.IdOf(next)).Guild is { } old) old.Leave(BotPlayers.IdOf(next));
                 return BotPlayers.IdOf(next++);
             }
-        }), static home => new guild_join_c2s(home.Own(static role => role.Game.GuildRegistry.Names["society"]))),
-        ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Disband()),
+        }), static home => new guild_join_c2s(home.WithRole(static role => role.Game.GuildRegistry.Names["society"]))),
+        ["the name of a guild"] = (static home => home.WithRole(static role => role.Guild!.Disband()),
             static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildJoinRules.Open, 1)),
-        ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(Middle)),
+        ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(CentrePlot)),
         ["a name"] = (static _ => { }, static _ => new modify_name_gender_c2s("Pepperpot")),
-        ["a hunt to call"] = (static home => home.Own(static role => role.Guild!.SetPosition(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),
+        ["a hunt to call"] = (static home => home.WithRole(static role => role.Guild!.SetPosition(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),
     };
 
     TestWorld home = null!;

@@ -25,9 +25,9 @@ public abstract class PairsFixture
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
     };
 
-    static readonly OngoingActivity nothing = new(static _ => Task.CompletedTask, static _ => Task.CompletedTask);
+    static readonly OngoingActivity noActivity = new(static _ => Task.CompletedTask, static _ => Task.CompletedTask);
 
-    static readonly Dictionary<(string, double), Outcome> alone = [];
+    static readonly Dictionary<(string, double), Outcome> baselines = [];
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -38,7 +38,7 @@ public abstract class PairsFixture
     public static TheoryData<string> Activities => [.. OngoingActivity.All.Keys];
 
     /// <param name="IsRefused">Whether the second activity could not begin.</param>
-    private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
+    private protected sealed record Outcome(SortedDictionary<string, long> Valuables, string[] Errors, bool IsRefused);
 
     /// <param name="isLucky">Whether the rewards are random. In this case, any gain is enough.</param>
     private protected static void Compare(List<string> faults, string what, SortedDictionary<string, long> gained, SortedDictionary<string, long> due, bool isLucky, params string[] apart)
@@ -48,15 +48,15 @@ public abstract class PairsFixture
         if (missing.Length > 0) faults.Add($"{what}: {string.Join(", ", missing.Select(static each => $"{each.Key} {each.Value}"))}");
     }
 
-    private protected static async Task<Outcome> Calm(string name, double hours)
+    private protected static async Task<Outcome> UninterruptedOutcome(string name, double hours)
     {
-        if (!alone.TryGetValue((name, hours), out var known)) known = alone[(name, hours)] = await Play(OngoingActivity.All[name] with { Hours = hours }, null);
+        if (!baselines.TryGetValue((name, hours), out var known)) known = baselines[(name, hours)] = await Play(OngoingActivity.All[name] with { Hours = hours }, null);
         return known;
     }
 
     private protected static async Task<Outcome> BaselineOf(string what, double hours)
     {
-        if (!alone.TryGetValue((what, hours), out var known)) known = alone[(what, hours)] = await Play(nothing with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
+        if (!baselines.TryGetValue((what, hours), out var known)) known = baselines[(what, hours)] = await Play(noActivity with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
         return known;
     }
 
@@ -65,25 +65,25 @@ public abstract class PairsFixture
         const double moment = 0.01;
         await using var home = await TestWorld.Create();
         await venture.Begin(home);
-        if (accident is not null) await accident.Happen(home);
-        var refused = home.Refused.Count;
+        if (accident is not null) await accident.Trigger(home);
+        var refused = home.RefusedRequests.Count;
         if (second is not null) await Try(second, home);
-        var isRefused = home.Refused.Count > refused;
-        home.Refused.RemoveRange(refused, home.Refused.Count - refused);
-        await home.Pass(venture.Hours + moment);
-        GameRandom.Repeat(1);
+        var isRefused = home.RefusedRequests.Count > refused;
+        home.RefusedRequests.RemoveRange(refused, home.RefusedRequests.Count - refused);
+        await home.AdvanceHours(venture.Hours + moment);
+        GameRandom.SetSeed(1);
         // If the second activity has taken the player out of town, ends this activity first. Outside the town, the player cannot end the first
         // activity.
         OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
-        if (accident?.Mend is { } mend)
+        if (accident?.RemoveObstacle is { } mend)
         {
-            home.Refused.Clear();
+            home.RefusedRequests.Clear();
             await mend(home);
             await venture.End(home);
         }
-        await home.Return();
-        return new(home.Worth(), [.. home.Refused, .. home.Servers.Lines.Where(static line => line.Contains("FAILED", StringComparison.Ordinal))], isRefused);
+        await home.LogInAgain();
+        return new(home.Valuables(), [.. home.RefusedRequests, .. home.Servers.Lines.Where(static line => line.Contains("FAILED", StringComparison.Ordinal))], isRefused);
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ public abstract class PairsFixture
         }
         catch (Refusal e)
         {
-            home.Refused.Add(e.Message);
+            home.RefusedRequests.Add(e.Message);
         }
     }
 

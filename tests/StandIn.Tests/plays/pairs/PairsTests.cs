@@ -14,17 +14,17 @@ public sealed class PairsTests : PairsFixture
         var venture = OngoingActivity.All[name];
         List<string> faults = [];
         var calm = await Play(venture, null);
-        var gain = Difference(calm.Worth, (await BaselineOf("", venture.Hours)).Worth);
-        faults.AddRange(calm.Faults);
+        var gain = Difference(calm.Valuables, (await BaselineOf("", venture.Hours)).Valuables);
+        faults.AddRange(calm.Errors);
         // An activity in which the player leaves the guild also changes the guild's rules for new members. The guild then grows more slowly, so its
         // values are not compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {
             var (both, without) = (await Play(venture, accident), await BaselineOf(what, venture.Hours));
-            faults.AddRange(both.Faults.Except(without.Faults).Select(fault => $"{what}: {fault}"));
+            faults.AddRange(both.Errors.Except(without.Errors).Select(fault => $"{what}: {fault}"));
             if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
-            Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, [.. accident.NotComparable, .. apart]);
+            Compare(faults, what, Difference(both.Valuables, without.Valuables), gain, venture.HasRandomRewards, [.. accident.NotComparable, .. apart]);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

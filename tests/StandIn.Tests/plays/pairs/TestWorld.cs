@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>A rich player, the friend who leads their guild, and a server of their own.</summary>
 sealed class TestWorld : IAsyncDisposable
 {
-    public const int Plenty = 20_000, Level = 30, Tower = 402, Amulet = 12001, Robot = 14001, Seeds = 5001, Sigrun = 40301;
+    public const int ResourceAmount = 20_000, Level = 30, Tower = 402, Amulet = 12001, Robot = 14001, Seeds = 5001, Sigrun = 40301;
 
     /// <summary>The heroes who fight, and the heroes who do not. The player has one hero twice, for tests that need a copy.</summary>
     public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
@@ -17,7 +17,7 @@ sealed class TestWorld : IAsyncDisposable
     public Player Friend { get; private init; } = null!;
 
     /// <summary>Requests that the server refused, although players can make them in a window.</summary>
-    public List<string> Refused { get; } = [];
+    public List<string> RefusedRequests { get; } = [];
 
     public battle_data_init_s2c? Battle { get; set; }
 
@@ -26,15 +26,15 @@ sealed class TestWorld : IAsyncDisposable
         var servers = last = await Servers.StartLike(last);
         servers.Clock.Stop();
         var household = new TestWorld { Servers = servers, Friend = await CreatePlayer(servers, "Friend"), Captain = await CreatePlayer(servers, "Captain") };
-        household.Own(role =>
+        household.WithRole(role =>
         {
             var friend = role.Game.Role(household.Friend.RoleId);
             TownGuilds.Open(role.Game);
-            var guild = Guild.Found(role.Game, friend.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
-            (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (5, Plenty);
+            var guild = Guild.Create(role.Game, friend.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
+            (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (5, ResourceAmount);
             guild.Enter(role.Id, 2);
-            role.Bind(friend.Id, FriendType.FRIEND);
-            friend.Bind(role.Id, FriendType.FRIEND);
+            role.AddBond(friend.Id, FriendType.FRIEND);
+            friend.AddBond(role.Id, FriendType.FRIEND);
         });
         await household.Captain.Ask(null);
         return household;
@@ -42,21 +42,21 @@ sealed class TestWorld : IAsyncDisposable
 
     static async Task<Player> CreatePlayer(Servers servers, string name)
     {
-        var player = await Player.Registered(servers, name);
+        var player = await Player.CreateRegistered(servers, name);
         player.SkipsNetwork = true;
         await player.LogIn();
         var made = (create_role_succese_s2c)(await player.Ask(new create_role_request_c2s(name, 1)))[0];
         servers.Host.Server.Run(game =>
         {
             game.ShareTables();
-            Enrich(game.Role(made.roleid));
+            PrepareRole(game.Role(made.roleid));
         });
         await player.Enter(made.roleid);
         await player.Ask(null);
         return player;
     }
 
-    static void Enrich(Role role)
+    static void PrepareRole(Role role)
     {
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
@@ -65,17 +65,17 @@ sealed class TestWorld : IAsyncDisposable
         // less than the sum of their separate rewards.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
-        role.GrowTown(8);
+        role.UpgradeTown(8);
         role.Company.PlacesBought += 4;
         foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, ResourceAmount);
         foreach (var hero in (int[])[.. Team, .. Idle]) role.Join(hero).Level = 40;
         foreach (var (thing, count) in new[] { (Amulet, 1), (Robot, 2), (Seeds, 8), (Things.Bandage, 20) }) role.Give(thing, count);
     }
 
-    public T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
-    public void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
+    public T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
+    public void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
 
     /// <summary>If set, requests go through this running client instead of directly to the server.</summary>
     public Action<base_message?>? SendThroughClient { get; set; }
@@ -89,28 +89,28 @@ sealed class TestWorld : IAsyncDisposable
             return [];
         }
         var answer = await Captain.Ask(request);
-        foreach (var refusal in answer.Where(static one => one.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal))) Refused.Add($"{RandomRequests.Show(request)}: {RandomRequests.Show(refusal)}");
+        foreach (var refusal in answer.Where(static one => one.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal))) RefusedRequests.Add($"{RandomRequests.Describe(request)}: {RandomRequests.Describe(refusal)}");
         return answer;
     }
 
     /// <summary>Sends a request that the server may refuse.</summary>
-    public async Task Try(base_message? request)
+    public async Task TryAsk(base_message? request)
     {
         if (SendThroughClient is not null) SendThroughClient(request);
         else await Captain.Ask(request);
     }
 
-    public async Task Pass(double hours)
+    public async Task AdvanceHours(double hours)
     {
         Servers.Clock.Ahead += TimeSpan.FromHours(hours);
-        await Try(null);
+        await TryAsk(null);
     }
 
-    public long HeroOf(int kind) => Own(role => role.Company.Heroes.Find(hero => hero.Proto == kind)?.Id ?? 0);
-    public int Slot(int thing) => Own(role => role.Bag.Items.Find(item => item.Proto == thing)?.Slot ?? 0);
+    public long HeroOf(int kind) => WithRole(role => role.Company.Heroes.Find(hero => hero.Proto == kind)?.Id ?? 0);
+    public int Slot(int thing) => WithRole(role => role.Bag.Items.Find(item => item.Proto == thing)?.Slot ?? 0);
 
     /// <summary>Logs in again, as a newly started client does.</summary>
-    public async Task Return()
+    public async Task LogInAgain()
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         await Captain.LogIn();
@@ -119,7 +119,7 @@ sealed class TestWorld : IAsyncDisposable
     }
 
     /// <summary>The amounts of everything valuable that the player owns, including items in mails.</summary>
-    public SortedDictionary<string, long> Worth() => Own(static role =>
+    public SortedDictionary<string, long> Valuables() => WithRole(static role =>
     {
         var all = role.CountValuables();
         // Leaves out experience points, which are not something that a player owns.

@@ -21,12 +21,12 @@ public sealed class TwoThingsTests : PairsFixture
             // which the player leaves the guild, since some activities need the guild.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
-            var (both, without) = (await Play(first with { Hours = hours }, null, second), (await BaselineOf("", hours)).Worth);
-            faults.AddRange(both.Faults.Select(fault => $"{what}: {fault}"));
+            var (both, without) = (await Play(first with { Hours = hours }, null, second), (await BaselineOf("", hours)).Valuables);
+            faults.AddRange(both.Errors.Select(fault => $"{what}: {fault}"));
             if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
-            var gains = Difference((await Calm(name, hours)).Worth, without);
-            if (!both.IsRefused && what != name) gains = Difference(gains, Difference(without, (await Calm(what, hours)).Worth));
-            Compare(faults, what, Difference(both.Worth, without), gains, first.IsLucky || second.IsLucky);
+            var gains = Difference((await UninterruptedOutcome(name, hours)).Valuables, without);
+            if (!both.IsRefused && what != name) gains = Difference(gains, Difference(without, (await UninterruptedOutcome(what, hours)).Valuables));
+            Compare(faults, what, Difference(both.Valuables, without), gains, first.HasRandomRewards || second.HasRandomRewards);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

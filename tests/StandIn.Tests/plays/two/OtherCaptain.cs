@@ -12,8 +12,8 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class OtherCaptain : IDisposable
 {
-    internal const string SeatVariable = "TINHOLM_SEAT", LineVariable = "TINHOLM_LINE";
-    const string Done = "done ";
+    internal const string LoginVariable = "TINHOLM_SEAT", PortVariable = "TINHOLM_LINE";
+    const string SuccessPrefix = "done ";
 
     readonly Process process;
     readonly Task<string> output;
@@ -22,16 +22,16 @@ public sealed class OtherCaptain : IDisposable
     StreamReader reader = StreamReader.Null;
     StreamWriter writer = StreamWriter.Null;
 
-    public OtherCaptain(Seat seat)
+    public OtherCaptain(ClientLogin seat)
     {
         listener.Start();
         var start = new ProcessStartInfo(Environment.ProcessPath!, ["-explicit", "on", "-class", typeof(OtherCaptainTests).FullName!]) { RedirectStandardOutput = true };
-        (start.Environment[SeatVariable], start.Environment[LineVariable]) = ($"{seat}", $"{((IPEndPoint)listener.LocalEndpoint).Port}");
+        (start.Environment[LoginVariable], start.Environment[PortVariable]) = ($"{seat}", $"{((IPEndPoint)listener.LocalEndpoint).Port}");
         process = Process.Start(start)!;
         output = process.StandardOutput.ReadToEndAsync();
     }
 
-    public void Arrive(Action live)
+    public void WaitForConnection(Action live)
     {
         var call = listener.AcceptTcpClientAsync();
         while (!call.IsCompleted)
@@ -45,18 +45,18 @@ public sealed class OtherCaptain : IDisposable
 
     /// <summary>Runs a command in the other client, and keeps the client of this process running in the meantime.</summary>
     /// <param name="deed">A static lambda. It cannot use any data of this process except <paramref name="word"/>.</param>
-    public string Do(Func<Captain, string> deed, string word, Action live)
+    public string Run(Func<Captain, string> deed, string word, Action live)
     {
         writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {word}");
         var answer = reader.ReadLineAsync();
         while (!answer.IsCompleted) live();
         Assert.True(answer.Result is not null, "the second client has exited: " + (answer.Result is null ? output.Result : ""));
-        Assert.True(answer.Result!.StartsWith(Done), "the second client failed: " + Uri.UnescapeDataString(answer.Result));
-        return Uri.UnescapeDataString(answer.Result[Done.Length..]);
+        Assert.True(answer.Result!.StartsWith(SuccessPrefix), "the second client failed: " + Uri.UnescapeDataString(answer.Result));
+        return Uri.UnescapeDataString(answer.Result[SuccessPrefix.Length..]);
     }
 
     /// <summary>Runs the commands from the first process until the connection is closed.</summary>
-    internal static void Obey(Captain captain, int port)
+    internal static void RunCommands(Captain captain, int port)
     {
         using var line = new TcpClient("127.0.0.1", port);
         using var reader = new StreamReader(line.GetStream());
@@ -64,20 +64,20 @@ public sealed class OtherCaptain : IDisposable
         while (true)
         {
             var order = reader.ReadLineAsync();
-            while (!order.IsCompleted) captain.Live();
+            while (!order.IsCompleted) captain.RunFrame();
             if (order.Result is null) return;
-            writer.WriteLine(Answer(captain, order.Result.Split(' ')));
+            writer.WriteLine(RunCommand(captain, order.Result.Split(' ')));
         }
     }
 
-    static string Answer(Captain captain, string[] order)
+    static string RunCommand(Captain captain, string[] order)
     {
         try
         {
             var type = typeof(OtherCaptain).Assembly.GetType(order[0])!;
             var deed = type.GetMethod(order[1], BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)!;
             captain.Word = order[2];
-            return Done + Uri.EscapeDataString((string)deed.Invoke(deed.IsStatic ? null : Activator.CreateInstance(type, nonPublic: true), [captain])!);
+            return SuccessPrefix + Uri.EscapeDataString((string)deed.Invoke(deed.IsStatic ? null : Activator.CreateInstance(type, nonPublic: true), [captain])!);
         }
         catch (TargetInvocationException e)
         {
@@ -86,7 +86,7 @@ public sealed class OtherCaptain : IDisposable
     }
 
     /// <summary>Ends the other process by closing the connection.</summary>
-    public void Leave()
+    public void Disconnect()
     {
         line?.Dispose();
         if (!process.WaitForExit(TimeSpan.FromSeconds(30))) process.Kill(entireProcessTree: true);
@@ -94,7 +94,7 @@ public sealed class OtherCaptain : IDisposable
 
     public void Dispose()
     {
-        Leave();
+        Disconnect();
         listener.Dispose();
         process.Dispose();
     }
@@ -103,12 +103,12 @@ public sealed class OtherCaptain : IDisposable
 /// <summary>Controls the second client in a test with two clients. Only runs in the process that <see cref="OtherCaptain"/> starts.</summary>
 public sealed class OtherCaptainTests
 {
-    public static bool IsAsked => Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable) is not null;
+    public static bool IsSecondClient => Environment.GetEnvironmentVariable(OtherCaptain.LoginVariable) is not null;
 
-    [Fact(Explicit = true, SkipUnless = nameof(IsAsked), Skip = "Only runs in the second client of a test with two clients")]
+    [Fact(Explicit = true, SkipUnless = nameof(IsSecondClient), Skip = "Only runs in the second client of a test with two clients")]
     public void Follows_commands_in_a_second_process()
     {
-        using var captain = new Captain(Seat.Parse(Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable)!));
-        OtherCaptain.Obey(captain, int.Parse(Environment.GetEnvironmentVariable(OtherCaptain.LineVariable)!));
+        using var captain = new Captain(ClientLogin.Parse(Environment.GetEnvironmentVariable(OtherCaptain.LoginVariable)!));
+        OtherCaptain.RunCommands(captain, int.Parse(Environment.GetEnvironmentVariable(OtherCaptain.PortVariable)!));
     }
 }

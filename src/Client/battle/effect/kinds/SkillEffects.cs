@@ -22,7 +22,7 @@ public abstract partial class HitEffect
     /// </summary>
     protected void GiveAttributeBuff()
     {
-        var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / Whole;
+        var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / PerMille;
         if (share > 0) GiveBuff(Arg(2), Self, Self, value: share);
     }
 }
@@ -43,7 +43,7 @@ public abstract partial class AfterSkillEffect
     /// <summary>Returns the target of each result, in the same order. A fighter can appear several times.</summary>
     protected static List<BattleBaseController> TargetsOf(List<SpellResult> results) => [.. results.Select(result => result.p_target)];
 
-    protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
+    protected static List<BattleBaseController> HitTargetsOf(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
 
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
 

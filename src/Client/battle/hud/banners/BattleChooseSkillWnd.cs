@@ -129,7 +129,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 public sealed partial class BattleChooseSkillCell : QorBaseCell
 {
     const float Stagger = 0.2f;
-    const string Motion = "ExploreCampInfoWnd_team1";
+    const string AnimationPrefix = "ExploreCampInfoWnd_team1";
 
     [Node("pos1_1/choosenode")] Node m_chooseGo;
     [Node("pos1_1/choosenode/skillsp")] UISprite m_skillSp;
@@ -170,5 +170,5 @@ public sealed partial class BattleChooseSkillCell : QorBaseCell
         Node.Active = false;
     });
 
-    void Play(string end, Action? fincall = null) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(Motion + end, fincall);
+    void Play(string end, Action? fincall = null) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(AnimationPrefix + end, fincall);
 }

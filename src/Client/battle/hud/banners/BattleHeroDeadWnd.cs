@@ -50,18 +50,18 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(Node.GetOrAdd<AudioSourceEvent>(), m_resId, row.dead, null);
     });
 
-    public override void onClickOutOfSelf() => Leave();
+    public override void onClickOutOfSelf() => PlayClosingAnimation();
 
     protected override void OnUpdate()
     {
         if (m_playindex != Stage.Staying || !ClosesAutomatically) return;
         m_intertime += World.Clock.UnscaledDelta;
-        if (m_intertime > AutoCloseSeconds) Leave();
+        if (m_intertime > AutoCloseSeconds) PlayClosingAnimation();
     }
 
     static bool ClosesAutomatically => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
 
-    void Leave()
+    void PlayClosingAnimation()
     {
         if (m_playindex != Stage.Staying) return;
         m_playindex = Stage.Leaving;

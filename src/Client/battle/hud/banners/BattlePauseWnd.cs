@@ -28,17 +28,17 @@ public sealed partial class BattlePauseWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_againBtn.OnClick(GoOn);
+        m_againBtn.OnClick(Resume);
         m_quitBtn.OnClick(() =>
         {
-            GoOn();
+            Resume();
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         });
     }
 
-    protected override void onClickBackFunc() => GoOn();
+    protected override void onClickBackFunc() => Resume();
 
-    void GoOn()
+    void Resume()
     {
         Global.schedulerMgr.resumeGame();
         Hide();

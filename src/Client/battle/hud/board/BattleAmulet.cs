@@ -2,8 +2,8 @@ namespace Client;
 
 static class BattleAmulet
 {
-    public static amulet_protoItem? WithSkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
+    public static amulet_protoItem? FindBySkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
 
     public static string IconOf(BattleTeamInfo team) =>
-        WithSkill(team.p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId ?? 0) is { } row ? AmuletManager.Instance.getAmuleteMainSkillIcon(row.Number) : "";
+        FindBySkill(team.p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId ?? 0) is { } row ? AmuletManager.Instance.getAmuleteMainSkillIcon(row.Number) : "";
 }

@@ -38,8 +38,8 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
         foreach (var pip in m_actiontimesGos.Where(static pip => pip.IsLit)) pip.Light.Play("actiontimesp");
     }
 
-    public void onSelfOneCommandRunFin() => TurnOffUsed();
-    public void onHadTriggerBreakThrough() => TurnOffUsed();
+    public void onSelfOneCommandRunFin() => TurnOffUsedPips();
+    public void onHadTriggerBreakThrough() => TurnOffUsedPips();
 
     public void onSelfRecoverActionTimes(int recovertimes)
     {
@@ -64,7 +64,7 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
         pip.IsLit = isLit;
     }
 
-    void TurnOffUsed()
+    void TurnOffUsedPips()
     {
         foreach (var pip in m_actiontimesGos.Skip(Left).Where(static pip => pip.IsLit)) pip.Light.Play("actiontimesp_san", () => pip.IsLit = false);
     }

@@ -30,7 +30,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             m_progressBarTween = m_bgSp.GetOrAdd<UIProgressBarTween>();
             m_progressBarTween.SetBarChangeUI(m_progressBar, m_bareffect.GetOrAdd<UIProgressBar>(), null);
             m_flyCellTemplateGo.Active = false;
-            helpSp.OnClick(Explain);
+            helpSp.OnClick(ShowExplanation);
         }
         InitUI();
     }
@@ -73,24 +73,22 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             InitProgress();
             UpdateCanCastBreakScheme();
             point.Destroy();
-            ExplainToWatchers();
+            ExplainToAutoPlayers();
         });
         tween.PlayForward();
     }
 
-    /// <summary>
-    /// Shows an explanation of the gauge. It appears at the top of the screen, where the long text covers neither the fight nor a full-screen skill.
-    /// </summary>
-    static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Min));
+    /// <summary>The explanation appears at the top of the screen, where the long text covers neither the fight nor a full-screen skill.</summary>
+    static void ShowExplanation() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Min));
 
     /// <summary>
     /// Explains the gauge once to players who fight automatically. They get a short message instead of a tutorial, which would interrupt the fight.
     /// </summary>
-    static void ExplainToWatchers()
+    static void ExplainToAutoPlayers()
     {
         if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
         Preferences.Store(ExplainedKey, 1);
-        Explain();
+        ShowExplanation();
     }
 
     Vector3 FlyTarget(int addpoint)

@@ -36,7 +36,7 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
-    const int DigitWidth = 26, Gap = 4, Free = 3, Many = 7, Edge = 12;
+    const int DigitWidth = 26, Gap = 4, BaseUnitCount = 3, LargeUnitCount = 7, EdgeMargin = 12;
 
     [Node("node/pos")] Node m_posnode;
     [Node("node/pos/skillLb")] UILabel m_skillnameLb;
@@ -52,32 +52,32 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     /// <summary>
     /// The texts that were already above fighters when the skill's name appeared. Only a newer text makes the name disappear early.
     /// </summary>
-    FlyBattleWordCellData[] older = [];
-    bool isLeaving;
+    FlyBattleWordCellData[] earlierTexts = [];
+    bool isClosing;
 
-    public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= Free => 0.7f, < Many => 1, _ => 1.4f };
+    public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= BaseUnitCount => 0.7f, < LargeUnitCount => 1, _ => 1.4f };
 
     public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)
     {
         m_comamnd = comamnd;
         m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : Text("BATTLE_CANNOT_RUN_STR");
-        m_effectnode.Active = cancast && comamnd.p_costunitnums > Free;
+        m_effectnode.Active = cancast && comamnd.p_costunitnums > BaseUnitCount;
         if (m_effectnode.Active) ShowAddition();
-        (older, isLeaving) = ([.. Words], false);
+        (earlierTexts, isClosing) = ([.. Words], false);
         UpdatePos();
-        m_posnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("CastSkillTipGo", Leave);
+        m_posnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("CastSkillTipGo", PlayClosingAnimation);
     }
 
-    void Leave()
+    void PlayClosingAnimation()
     {
-        isLeaving = true;
+        isClosing = true;
         m_posnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("CastSkillTipGo_chu", () => OnFlyEndCall?.Invoke(this));
     }
 
-    static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.Showing.Select(static word => word.p_data);
+    static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.VisibleTexts.Select(static word => word.p_data);
 
     /// <summary>Whether a newer text has appeared above the caster. The skill's name must then disappear, since the two would overlap.</summary>
-    bool IsInTheWay => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !older.Contains(word));
+    bool HasNewerText => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !earlierTexts.Contains(word));
 
     void ShowAddition()
     {
@@ -85,7 +85,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         m_effectstrLLb.Text = Text("BATTLE_ADDITION_UNIT_STR");
         var number = scale.GetOrAdd<CommonPicNumLb>();
         number.setShowType("sh_", DigitWidth, Pivot.Left);
-        number.setData(m_comamnd!.p_costunitnums - Free);
+        number.setData(m_comamnd!.p_costunitnums - BaseUnitCount);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
         MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
@@ -99,7 +99,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     protected override void OnUpdate()
     {
         UpdatePos();
-        if (!isLeaving && IsInTheWay) Leave();
+        if (!isClosing && HasNewerText) PlayClosingAnimation();
     }
 
     /// <summary>
@@ -111,7 +111,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;
         Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
         var (across, max) = (Node.LocalPosition.X, World.Ui.View.Width / 2);
-        var room = max - m_skillnameLb.Width / 2 - Edge;
+        var room = max - m_skillnameLb.Width / 2 - EdgeMargin;
         if (MathF.Abs(across) < max) MoveTo(Node, Math.Clamp(across, -room, room));
     }
 }

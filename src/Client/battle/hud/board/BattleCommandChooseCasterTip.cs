@@ -36,10 +36,10 @@ public sealed class BattleCommandChooseCasterTipCell : WoxComponent
         var badge = Node.Child("pos/ChooseHeroTip");
         badge.Get<UISprite>()!.SpriteName = $"ct_normal_{controller.p_data.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX)}_di";
         badge.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ChooseHerotip", () => Node.Active = false);
-        Node.Position = HeadOf(controller);
+        Node.Position = HeadPositionOf(controller);
     }
 
-    internal static Vector3 HeadOf(BattleBaseController controller) =>
+    internal static Vector3 HeadPositionOf(BattleBaseController controller) =>
         GameUtils.ChangePosFormWorldToUI(controller.p_creature?.getBillBord()?.Position ?? controller.p_creature?.getLocation() ?? default);
 }
 
@@ -58,7 +58,7 @@ public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
     {
         m_herocontroller = controller;
         Node.Child("choosesp").Get<UISprite>()!.SpriteName = controller.p_teamIndex == BattleDefine.BATTLE_TEAM_DEFENCE_INDEX ? "xuanting_hong" : "xuanting_lv";
-        Node.Position = BattleCommandChooseCasterTipCell.HeadOf(controller);
+        Node.Position = BattleCommandChooseCasterTipCell.HeadPositionOf(controller);
         Node.Child("choosewd").OnClick(() => p_onChooseFunc?.Invoke(m_herocontroller));
     }
 }

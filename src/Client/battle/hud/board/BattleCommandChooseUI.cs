@@ -7,7 +7,7 @@ namespace Client;
 public sealed class BattleCommandChooseUI : WoxComponent
 {
     const string CHOOSEROW_PATH = "Prefabs/PublishEffects/tongyong/jiantou_Yellow.prefab";
-    const int Foes = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
+    const int EnemyTeam = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
 
     readonly List<BattleCommandChooseRow> m_chooseRows = [];
     readonly Queue<BattleCommandChooseRow> m_recyclechooseRows = [];
@@ -66,7 +66,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
     /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {
-        if (skill.IsRandomSkill) return skill.IsDeBuffSkill && Battle.getTeamAliveNum(Foes) == 1 ? Battle.getTeamAllController(Foes) : [];
+        if (skill.IsRandomSkill) return skill.IsDeBuffSkill && Battle.getTeamAliveNum(EnemyTeam) == 1 ? Battle.getTeamAllController(EnemyTeam) : [];
         var forced = m_caster!.GetChooseTargetPriorityBeMock(out _, skill);
         return m_caster.getSkillTargetsList(skill, forced ?? (skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null), false);
     }
@@ -78,13 +78,13 @@ public sealed class BattleCommandChooseUI : WoxComponent
         m_jiantoutemplateGo.Use(template =>
         {
             if (template is null || m_caster != caster || m_skilldata != skill) return;
-            if (targets.Count == 0) Arrow(template, Battle.getTeamInfo(Foes)!.location.toVector3());
+            if (targets.Count == 0) ShowArrow(template, Battle.getTeamInfo(EnemyTeam)!.location.toVector3());
             foreach (var target in targets)
-                if (target.p_creature is { } creature) Arrow(template, creature.getLocation());
+                if (target.p_creature is { } creature) ShowArrow(template, creature.getLocation());
         });
     }
 
-    void Arrow(Template template, Vector3 target)
+    void ShowArrow(Template template, Vector3 target)
     {
         if (!m_recyclechooseRows.TryDequeue(out var arrow)) arrow = template.Create(null).GetOrAdd<BattleCommandChooseRow>();
         arrow.Node.Active = true;

@@ -8,7 +8,7 @@ namespace Client;
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
 {
-    const int Taps = 3, MaxShown = 3;
+    const int MinTaps = 3, MaxShown = 3;
     public const string ShownKey = "draghintshown", ShownForAllKey = "allhintshown";
     /// <summary>The offset from the fingertip to the middle of the hand's image.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
@@ -29,20 +29,20 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     /// Whether to show the hint that the player can use neighbouring beads of one hero together by dragging over them. True after several taps on
     /// single beads, until the player has responded to the hint.
     /// </summary>
-    bool isWanted;
+    bool isHintNeeded;
     /// <summary>
     /// Whether to show the hint for dragging over all beads. True at the start of a battle, unless the player has already made such a drag or has
     /// seen the hint often enough.
     /// </summary>
-    bool isWantedForAll;
+    bool isHintNeededForAll;
     bool isShownForAll;
 
-    public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MaxShown;
+    public void OnTapped() => isHintNeeded |= ++taps == MinTaps && Preferences.GetInt(ShownKey) < MaxShown;
 
     public void OnDragged(bool isForAll)
     {
-        Answer(isForAll);
-        Remember(isForAll, MaxShown);
+        EndHint(isForAll);
+        SaveShownCount(isForAll, MaxShown);
     }
 
     /// <summary>
@@ -53,18 +53,18 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     {
         if (!shownode.Active) return;
         shownode.Active = false;
-        Answer(isShownForAll);
-        Remember(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
+        EndHint(isShownForAll);
+        SaveShownCount(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
     }
 
-    protected override void onCreated() => isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
+    protected override void onCreated() => isHintNeededForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
 
     /// <summary>Shows a hint as soon as the suggested drag is possible, and hides the hint while the drag is impossible.</summary>
     protected override void OnUpdate()
     {
-        if (!isWanted && !isWantedForAll) return;
-        var all = isWantedForAll ? p_getRun(true) : null;
-        var way = all ?? (isWanted ? p_getRun(false) : null);
+        if (!isHintNeeded && !isHintNeededForAll) return;
+        var all = isHintNeededForAll ? p_getRun(true) : null;
+        var way = all ?? (isHintNeeded ? p_getRun(false) : null);
         if (way is var (from, to) && !shownode.Active) Show(from, to, all is not null);
         shownode.Active = way is not null;
     }
@@ -77,15 +77,15 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         m_handSp.GetOrAdd<GuideFingerTween>().PlayForwad((int)GuideDefine.GuideWordFingerType.FINGERSLIP, from + Hand, to + Hand);
     }
 
-    void Answer(bool isForAll)
+    void EndHint(bool isForAll)
     {
-        if (isForAll) isWantedForAll = false;
-        else isWanted = false;
+        if (isForAll) isHintNeededForAll = false;
+        else isHintNeeded = false;
     }
 
     static string KeyOf(bool isForAll) => isForAll ? ShownForAllKey : ShownKey;
 
-    static void Remember(bool isForAll, int shown)
+    static void SaveShownCount(bool isForAll, int shown)
     {
         if (Preferences.GetInt(KeyOf(isForAll)) == shown) return;
         Preferences.Store(KeyOf(isForAll), shown);

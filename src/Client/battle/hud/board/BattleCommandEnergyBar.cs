@@ -4,7 +4,7 @@ namespace Client;
 public sealed class BattleCommandEnergyBar : WoxComponent
 {
     const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;
-    const float Step = 0.0666f, RefillTime = 0.3f;
+    const float StepSeconds = 0.0666f, RefillTime = 0.3f;
     const int Segments = 3, CardStartOffset = 30, CardEndOffset = 72;
 
     public Func<Vector3>? P_GetWannengFlyEndPosFunc;
@@ -47,7 +47,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         {
             var point = points!.Take();
             var to = m_energylist[Math.Min(i, Segments - 1)].LocalPosition;
-            Fly(point, m_energyfrom.ToLocal(formpos[i]), to, 0, ENERGY_FLYTIME + ENERGY_INTERTIME * i, () => OnPointIn(point));
+            Fly(point, m_energyfrom.ToLocal(formpos[i]), to, 0, ENERGY_FLYTIME + ENERGY_INTERTIME * i, () => OnPointArrived(point));
         }
         if (formpos.Count == 0) EndShow();
     }
@@ -60,7 +60,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         tween.PlayForward();
     }
 
-    void OnPointIn(UITweenPosition point)
+    void OnPointArrived(UITweenPosition point)
     {
         points!.Return(point);
         if (m_flyfinnum < Segments) m_energylist[m_flyfinnum].Active = true;
@@ -92,7 +92,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
     /// </summary>
     protected override void OnUpdate()
     {
-        if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;
+        if (!m_isautoaddenergy || (m_autoaddenergydurationtime += StepSeconds) <= RefillTime) return;
         m_autoaddenergydurationtime = 0;
         if (m_autoaddenergyindex != Segments && m_addenergy - m_autoaddenergyindex - Segments * m_createwannengnum < 1) EndShow();
         else if (m_autoaddenergyindex >= Segments) MakeCard();
@@ -113,6 +113,6 @@ public sealed class BattleCommandTeamActionTip : WoxComponent
     {
         Node.Child("actionsp/teamLb").Get<UILabel>()!.Text = Text(isself ? "BATTLE_SELF_ROUND_STR" : "BATTLE_ENERGY_ROUND_STR");
         Node.Active = true;
-        BattleTips.Play(Node, Node, isself ? "TeamActionTip" : "TeamActionTip_hong", endcall);
+        BattleTipAnimation.Play(Node, Node, isself ? "TeamActionTip" : "TeamActionTip_hong", endcall);
     }
 }

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class BattleCommandRoleCell : WoxComponent
 {
     const float InactiveAlpha = 150 / 255f;
-    const string Own = "jifang_kuang", Foe = "difang_kuang";
+    const string OwnFrame = "jifang_kuang", EnemyFrame = "difang_kuang";
 
     [Node("bgsp")] UISprite m_bgSp;
     [Node("bgsp/iconsp")] UISprite m_iconSp;
@@ -34,7 +34,7 @@ public sealed partial class BattleCommandRoleCell : WoxComponent
         m_specialnode.Active = data.p_commandtype is not (CommandType.TEAM_SKILL or CommandType.NORMAL);
         m_iconSp.Node.Active = caster is not null;
         m_unitnode.Active = caster is { P_IsPlayer: true };
-        m_bgSp.SpriteName = caster is null || caster.p_teamIndex == BattleDefine.BATTLE_TEAM_ATTACK_INDEX ? Own : Foe;
+        m_bgSp.SpriteName = caster is null || caster.p_teamIndex == BattleDefine.BATTLE_TEAM_ATTACK_INDEX ? OwnFrame : EnemyFrame;
         if (m_teamskillnode.Active) m_teamskillSp.SpriteName = BattleAmulet.IconOf(BattleManager.Instance.p_BattleCore!.getSelfTeamInfo());
         if (data.GetIsBreakThrough) m_specialSp.SpriteName = "sanxiao";
         if (caster is not null) Show(caster);

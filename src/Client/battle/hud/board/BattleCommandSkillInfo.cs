@@ -39,9 +39,9 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     void ShowAmulet()
     {
         ShowBackground(1);
-        if (BattleAmulet.WithSkill(m_data.p_skillData.m_skillId) is not { } row) return;
+        if (BattleAmulet.FindBySkill(m_data.p_skillData.m_skillId) is not { } row) return;
         (m_amuletnode.Active, m_skillnode.Active) = (true, false);
-        Picture(PathManager.Instance.getAmuletCodeLoadMat(row.picpath));
+        LoadPicture(PathManager.Instance.getAmuletCodeLoadMat(row.picpath));
         ShowSkill();
         m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillSmallIcon(row.Number);
     }
@@ -50,7 +50,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     {
         ShowBackground(m_data.p_costunitvalue);
         m_amuletnode.Active = false;
-        if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model) Picture(PathManager.Instance.getHeroHalfMat(model.role_path));
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model) LoadPicture(PathManager.Instance.getHeroHalfMat(model.role_path));
         var reason = caster.GetCanDoAttackStatu(0);
         m_skillnode.Active = reason == 0;
         if (reason != 0)
@@ -72,7 +72,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_specialbgSp.SpriteName = units == 2 ? "jinengtips2" : "jinengtips3";
     }
 
-    void Picture(string path) => m_roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
+    void LoadPicture(string path) => m_roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 

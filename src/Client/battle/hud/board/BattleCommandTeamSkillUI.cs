@@ -8,7 +8,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     const int Cells = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
     const float CellWidth = 23.5f;
     /// <summary>If the player releases a touch at least this far from its starting point, the skill is not cast.</summary>
-    const int Reach = 160;
+    const int CancelDistance = 160;
 
     static readonly Color ready = new(255, 169, 77);
 
@@ -72,7 +72,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         else if (!m_Isplayintaddaction)
         {
             (m_Isplayintaddaction, isGlowing, m_steptime) = (true, false, 0);
-            LightNext();
+            LightNextCell();
         }
     }
 
@@ -82,7 +82,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         EndFill();
     }
 
-    void LightNext()
+    void LightNextCell()
     {
         if (m_curenergynum >= m_finalenergynum)
         {
@@ -124,7 +124,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
             InitCurEnergyState();
             return;
         }
-        LightNext();
+        LightNextCell();
     }
 
     void OnPress(Node node, bool pressed)
@@ -138,29 +138,29 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     {
         if (!BattleManager.Instance.p_BattleCore!.GetIsCanChooseUnit) return;
         (m_ispressing, m_ishoverout, m_touchstarttouchpos) = (true, false, Touch);
-        ShowHeld(true);
+        ShowPressed(true);
     }
 
     void Release()
     {
         if (!m_ispressing) return;
         m_ispressing = false;
-        ShowHeld(false);
-        if (IsAway) return;
+        ShowPressed(false);
+        if (IsBeyondCancelDistance) return;
         if (m_teaminfo.p_summoner.GetIsCanCastSummonerSkill()) m_teaminfo.AddTeamSkillCommand();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ENERGY_UN_FULL_TIP_STR");
     }
 
     void OnDrag()
     {
-        if (!m_ispressing || m_ishoverout == IsAway) return;
+        if (!m_ispressing || m_ishoverout == IsBeyondCancelDistance) return;
         m_ishoverout = !m_ishoverout;
-        ShowHeld(!m_ishoverout);
+        ShowPressed(!m_ishoverout);
     }
 
-    bool IsAway => Vector2.Distance(m_touchstarttouchpos, Touch) >= Reach;
+    bool IsBeyondCancelDistance => Vector2.Distance(m_touchstarttouchpos, Touch) >= CancelDistance;
 
-    void ShowHeld(bool isHeld)
+    void ShowPressed(bool isHeld)
     {
         p_showSkillInfo?.Invoke(isHeld);
         (m_normaleffectSp.Node.Active, m_keepeffectSp.Node.Active) = (!isHeld, isHeld);
@@ -174,7 +174,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 [Template("Battle/BattleEnergyCell")]
 public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 {
-    const int Layer = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM, LastPicture = 10;
+    const int LayerSize = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM, LastPictureIndex = 10;
     const float FlashTime = 0.5f;
 
     [Node("barsp")] UISprite m_barSp;
@@ -187,14 +187,14 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
     public void SetData(int index)
     {
         m_index = index;
-        m_barSp.SpriteName = $"jiqirenjinengjindu{Math.Min(index, LastPicture)}";
+        m_barSp.SpriteName = $"jiqirenjinengjindu{Math.Min(index, LastPictureIndex)}";
     }
 
     public void SetState(int energy)
     {
         var max = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo().p_summoner.GetMaxEnergyValue();
-        m_cannotform.Active = energy >= Layer && max < m_index + Layer;
-        m_barSp.Node.Active = !m_cannotform.Active && (energy < Layer ? energy : energy % Layer) >= m_index;
+        m_cannotform.Active = energy >= LayerSize && max < m_index + LayerSize;
+        m_barSp.Node.Active = !m_cannotform.Active && (energy < LayerSize ? energy : energy % LayerSize) >= m_index;
     }
 
     public void PlayAddAction()

@@ -53,11 +53,11 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         var isLinked = leftindex >= 0 && rightindex > leftindex;
         m_linkshownode.Active = isLinked;
         m_breakshownode.Active = !isLinked;
-        foreach (var index in m_linkAnims.Keys.Where(index => !isLinked || index < leftindex || index >= rightindex).ToArray()) Drop(index);
+        foreach (var index in m_linkAnims.Keys.Where(index => !isLinked || index < leftindex || index >= rightindex).ToArray()) RemoveLink(index);
         if (isLinked) Draw();
     }
 
-    void Drop(int index)
+    void RemoveLink(int index)
     {
         m_linkAnims.Remove(index, out var link);
         pool!.Return(link!);
@@ -65,7 +65,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Draw()
     {
-        var (line, light) = ColoursOf();
+        var (line, light) = GetColours();
         Place(m_tipLineSp.Node, m_leftindex);
         m_tipLineSp.Width = CellWidth * (m_rightindex - m_leftindex + 1);
         m_tipLineSp.Color = line;
@@ -87,7 +87,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         (animation.namePrefix, animation.framesPerSecond) = (images, 25);
     }
 
-    (Color Line, Color Link) ColoursOf()
+    (Color Line, Color Link) GetColours()
     {
         if (Team.GetIsSpecialActionUnit(Team.GetUnitsFromToIndex(m_leftindex, m_rightindex), out _)) return special;
         return p_LocalIndexByIndex(m_leftindex) switch

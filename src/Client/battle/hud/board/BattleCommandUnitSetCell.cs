@@ -7,17 +7,16 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     public enum UnitStateType { NORMAL = 1, CHOOSED = 2, CASTED = 3 }
 
     /// <summary>Added to the depth of a bead's widgets, so that the bead appears in front of the board's dark overlay.</summary>
-    const int Above = 1500;
+    const int DepthOffset = 1500;
     /// <summary>
-    /// X coordinates. LastPlace is the position of the last bead on a full board. End is the left end of the board's frame, half a bead further to
-    /// the left.
+    /// LastBeadX is the position of the last bead on a full board. End is the left end of the board's frame, half a bead further to the left.
     /// </summary>
-    const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
+    const float LastBeadX = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastBeadX - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
     /// <summary>
     /// The colours of the beads, which depend on their hero's position in the team. The heroes' heads on the beads keep their own colours.
     /// </summary>
-    sealed record Look(string Ground, Color Glow, Color Sparks);
+    sealed record Look(string Background, Color Glow, Color Sparks);
 
     static readonly Look red = new("di_hong", new(255, 63, 63), new(255, 34, 80));
     static readonly Look green = new("di_lv", new(9, 193, 74), new(122, 255, 122));
@@ -71,7 +70,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     protected override void OnUpdate() => FadeIn();
 
     /// <summary>Fades in a new bead as it slides into the board's frame.</summary>
-    void FadeIn() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
+    void FadeIn() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastBeadX - End), 0, 1);
 
     void Build()
     {
@@ -90,7 +89,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         m_locationIndex = hero.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
         var icon = HeroUtil.Row(hero)?.unit_icon ?? "";
-        (m_unitBgSp.SpriteName, m_unitSp.SpriteName, m_unitGuangSp.SpriteName) = (Colours.Ground, icon, icon + "_guang");
+        (m_unitBgSp.SpriteName, m_unitSp.SpriteName, m_unitGuangSp.SpriteName) = (Colours.Background, icon, icon + "_guang");
         m_unitGuangSp.Color = Colours.Glow;
         m_normaleffectSp.Color = m_keepeffectSp.Color = m_endeffectSp.Color = Colours.Sparks;
     }
@@ -106,12 +105,12 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         var isHeld = p_GetIsHadChoose?.Invoke(this) == true;
         m_hadchooseform.Active = isHeld;
-        if (isHeld && m_state != UnitStateType.CHOOSED) Take(UnitStateType.CHOOSED, "UnitCell_guodu");
-        else if (!isHeld && m_state == UnitStateType.CHOOSED) Take(UnitStateType.NORMAL, "UnitCell");
+        if (isHeld && m_state != UnitStateType.CHOOSED) ChangeState(UnitStateType.CHOOSED, "UnitCell_guodu");
+        else if (!isHeld && m_state == UnitStateType.CHOOSED) ChangeState(UnitStateType.NORMAL, "UnitCell");
         _setIsInBlack(!isHeld && p_GetIsCanChoose?.Invoke(this) == false);
     }
 
-    void Take(UnitStateType state, string motion)
+    void ChangeState(UnitStateType state, string motion)
     {
         m_state = state;
         m_unitBgSp.Node.Active = state == UnitStateType.NORMAL;
@@ -136,6 +135,6 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         if (is_hadsetTopDepth != isdimmed) return;
         is_hadsetTopDepth = !isdimmed;
-        foreach (var widget in m_allwidgets) widget.Depth += isdimmed ? -Above : Above;
+        foreach (var widget in m_allwidgets) widget.Depth += isdimmed ? -DepthOffset : DepthOffset;
     }
 }

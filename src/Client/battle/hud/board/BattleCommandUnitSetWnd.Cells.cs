@@ -8,7 +8,7 @@ public sealed partial class BattleCommandUnitSetWnd
     const int UNIT_RESET_TO_FOCUS = 0, UNIT_RESET_TO_END = 1;
     const float m_uniteffectdurationtime = 0.6f, m_unitmovedurationtime = 0.3f;
     const float m_unitresetfocusstaydurationtime = 0.7f, m_unitresetfocusdurationtime = 0.5f;
-    const float Step = 0.0666f;
+    const float StepSeconds = 0.0666f;
     /// <summary>At the start of a battle, the beads slide in from the left.</summary>
     const int SlideInDistance = 100;
 
@@ -54,7 +54,7 @@ public sealed partial class BattleCommandUnitSetWnd
             return;
         }
         OnUnitAllActionEnd();
-        ForgetPending();
+        ClearPendingChanges();
         ShowRow();
         GuideManager.Instance.HideCurGuideShow();
         for (var i = 0; i < m_unitcells.Count; i++)
@@ -64,7 +64,7 @@ public sealed partial class BattleCommandUnitSetWnd
         }
     }
 
-    void ForgetPending()
+    void ClearPendingChanges()
     {
         m_removeUnitDatas.Clear();
         m_addUnitDatas.Clear();
@@ -88,7 +88,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void SlideTo(BattleCommandUnitSetCell cell, Vector3 place) => Slide(cell, cell.Node.LocalPosition, place);
 
-    void SlideAllHome()
+    void SlideAllToPositions()
     {
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
@@ -111,7 +111,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateUnitActions()
     {
         if (GetUnitIsRemoveAndCreateActionFin()) return;
-        m_unitactiondurationtime += Step;
+        m_unitactiondurationtime += StepSeconds;
         if (m_isunitaction)
         {
             if (m_unitactiondurationtime <= m_uniteffectdurationtime) return;
@@ -194,7 +194,7 @@ public sealed partial class BattleCommandUnitSetWnd
         foreach (var (unit, bornindex, realindex) in m_renewUnitDatas) m_unitcells.Insert(Math.Min(realindex, m_unitcells.Count), CellFor(unit, GetUnitCellPos(bornindex)));
         m_renewUnitDatas.Clear();
         m_unitcells.ForEach(static cell => cell.UpdateBreakSchemeState());
-        SlideAllHome();
+        SlideAllToPositions();
         Recycle(m_removecells);
         m_isunitactionremoving = false;
         _createUnitCells();
@@ -230,19 +230,19 @@ public sealed partial class BattleCommandUnitSetWnd
         m_isunitactionreset = true;
         m_neworderunits.Clear();
         m_neworderunits.AddRange(newunits);
-        foreach (var cell in m_unitcells) SlideTo(cell, Middle);
+        foreach (var cell in m_unitcells) SlideTo(cell, Center);
     }
 
-    Vector3 Middle => GetUnitCellPos(Math.Max(0, m_unitcells.Count - 1)) / 2;
+    Vector3 Center => GetUnitCellPos(Math.Max(0, m_unitcells.Count - 1)) / 2;
 
     void _showResetFocusEnd()
     {
         Begin(UNIT_RESET_TO_END);
-        var middle = Middle;
+        var middle = Center;
         Recycle(m_unitcells);
         foreach (var unit in m_neworderunits) m_unitcells.Add(CellFor(unit, middle));
         m_neworderunits.Clear();
-        SlideAllHome();
+        SlideAllToPositions();
     }
 
     public void OnFinChooseUnit() => m_unitcells.ForEach(static cell => cell.UpdateUnitSetAfterFinChooseUnit());

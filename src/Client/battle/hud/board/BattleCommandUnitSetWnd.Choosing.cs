@@ -13,7 +13,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// If the player holds beads for this number of frames, a hint explains how to cancel. The player may only want to read the skill's description,
     /// and not to use the beads.
     /// </summary>
-    const int Reading = 2 * Clock.FramesPerSecond / 3;
+    const int CancelHintDelayFrames = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
     [Node("RightBottom/unitpos/calloff")] Node m_calloff;
@@ -28,19 +28,19 @@ public sealed partial class BattleCommandUnitSetWnd
     /// Whether the player has chosen exactly the beads that the tutorial asks for. False if the game had to choose the missing ones, because the
     /// player only tapped single beads.
     /// </summary>
-    bool isAsTaught;
+    bool isTutorialSelection;
     Node? m_lasthoveredGo;
     bool isOpen;
     long heldSince;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
     public bool GetIsHadChoose() => m_presschooseindex != UN_CHOOSE_UNIT_INDEX;
-    public bool GetIsHadChoose(BattleCommandUnitSetCell cell) => GetIsHadChoose() && IsHeld(GetUnitSetCellIndex(cell));
+    public bool GetIsHadChoose(BattleCommandUnitSetCell cell) => GetIsHadChoose() && IsInSelection(GetUnitSetCellIndex(cell));
     public bool GetIsHaveChoosed() => m_leftindex != UN_CHOOSE_UNIT_INDEX && m_rightindex != UN_CHOOSE_UNIT_INDEX;
     public bool GetIsCanChooseIndex(int index) => m_selfteaminfo.CheckUnitCanConnectToTheArea(m_leftindex, m_rightindex, index);
     public bool GetIsCanChooseCell(BattleCommandUnitSetCell cell) => Battle.GetIsCanChooseUnit && (!GetIsHadChoose() || GetIsCanChooseIndex(GetUnitSetCellIndex(cell)));
 
-    bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
+    bool IsInSelection(int index) => index >= m_leftindex && index <= m_rightindex;
 
     /// <summary>
     /// Whether the tutorial allows the player to use these beads. If the beads that the tutorial asks for cannot be used any more, all others are
@@ -48,13 +48,13 @@ public sealed partial class BattleCommandUnitSetWnd
     /// </summary>
     bool CheckAndCastIsInFixArea(int fromindex, int toindex)
     {
-        if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsWantedRunUsable) return true;
-        return !GuideTarget.IsTeamBusy && IsWantedRun(fromindex, toindex);
+        if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsTutorialSelectionUsable) return true;
+        return !GuideTarget.IsTeamBusy && IsTutorialSelection(fromindex, toindex);
     }
 
-    bool IsWantedRun(int first, int last) => (first, last) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+    bool IsTutorialSelection(int first, int last) => (first, last) == (m_fixguideLeftIndex, m_fixguideRightIndex);
 
-    bool IsWantedRunUsable => IsUsable(m_fixguideLeftIndex, m_fixguideRightIndex);
+    bool IsTutorialSelectionUsable => IsUsable(m_fixguideLeftIndex, m_fixguideRightIndex);
 
     bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
@@ -96,7 +96,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void OnOpened()
     {
         isOpen = true;
-        if (DoubleTapGuard.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames) DoubleTapGuard.OnVanished(TapIgnoreSeconds);
+        if (DoubleTapGuard.LastUncoveredFrame is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames) DoubleTapGuard.OnVanished(TapIgnoreSeconds);
     }
 
     void Press(BattleCommandUnitSetCell cell)
@@ -118,8 +118,8 @@ public sealed partial class BattleCommandUnitSetWnd
         m_ispressing = m_calloff.Active = false;
         if (m_ishoverout) UnDoChoose();
         if (!m_ischoosing) return;
-        isAsTaught = GuideManager.Instance.GetIsInFixUnitGuide() && IsWantedRun(m_leftindex, m_rightindex);
-        if (isDragExplained && IsTapForRun) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
+        isTutorialSelection = GuideManager.Instance.GetIsInFixUnitGuide() && IsTutorialSelection(m_leftindex, m_rightindex);
+        if (isDragExplained && IsTapInsteadOfDrag) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
         if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
         {
             UpdateDragHint();
@@ -127,7 +127,7 @@ public sealed partial class BattleCommandUnitSetWnd
             SoundManager.Instance.playUIEffectSound(UseSound);
             return;
         }
-        var isTap = IsTapForRun;
+        var isTap = IsTapInsteadOfDrag;
         isDragExplained |= isTap;
         UnDoChoose();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(isTap ? "BATTLE_UNIT_DRAG_TIP_STR" : "BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
@@ -137,7 +137,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// Whether the player has tapped a single bead although the tutorial asks for a drag over several. After the first such tap, a message explains
     /// the drag. After the second one, the game chooses all of these beads, so that the player does not get stuck.
     /// </summary>
-    bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
+    bool IsTapInsteadOfDrag => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
         && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;
 
     void onDragOnSetCell(Vector2 delta)
@@ -156,7 +156,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateCancelHint()
     {
         if (!m_ispressing) return;
-        m_calloff.Active = IsTouchBeyond(CancelHintDistance) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();
+        m_calloff.Active = IsTouchBeyond(CancelHintDistance) || World.Clock.Frame - heldSince >= CancelHintDelayFrames && !GuideManager.Instance.GetIsInFixUnitGuide();
         callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
         callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
     }
@@ -167,7 +167,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (index < 0) return;
         if (m_ishoverout) OnReHoverIn(index);
         if (!GetIsHadChoose()) return;
-        if (!IsHeld(index))
+        if (!IsInSelection(index))
         {
             if (!GetIsCanChooseIndex(index)) return;
             Widen(index);

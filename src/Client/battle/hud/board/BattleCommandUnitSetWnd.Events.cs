@@ -43,8 +43,8 @@ public sealed partial class BattleCommandUnitSetWnd
         if (teamindex != BattleDefine.BATTLE_TEAM_ATTACK_INDEX) return;
         m_breakSchemeUI.OnHeroRoundOut();
         m_linkTip.OnHeroRoundOut();
-        GuideManager.Instance.OnBeadsUsed(isAsTaught);
-        isAsTaught = false;
+        GuideManager.Instance.OnBeadsUsed(isTutorialSelection);
+        isTutorialSelection = false;
     }
 
     public void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) => m_commandUI.OnBattleCommandRemoveOnSomeDead(removecommands);
@@ -117,7 +117,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void UpdateSkillTip()
     {
-        if (HeldSkill() is not var (caster, skill))
+        if (SelectedSkill() is not var (caster, skill))
         {
             setSkillShow(false);
             m_chooseUI.UnDoChoose();
@@ -127,7 +127,7 @@ public sealed partial class BattleCommandUnitSetWnd
         ShowSkill(new BattleCommandSkillInfoData(CommandType.NORMAL, skill.p_skillProto, m_rightindex - m_leftindex + 1, caster));
     }
 
-    (BattleBaseController Caster, BattleActiveSkillData Skill)? HeldSkill()
+    (BattleBaseController Caster, BattleActiveSkillData Skill)? SelectedSkill()
     {
         if (!GetIsHadChoose()) return null;
         if (m_selfteaminfo.GetIsSpecialActionUnit(m_selfteaminfo.GetUnitsFromToIndex(m_leftindex, m_rightindex), out var heroId)) return null;

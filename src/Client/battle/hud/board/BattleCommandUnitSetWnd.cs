@@ -62,23 +62,23 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 
     void Build()
     {
-        m_commandUI = Part<BattleCommandRoleUI>("LeftBottom/commandnode");
+        m_commandUI = GetPart<BattleCommandRoleUI>("LeftBottom/commandnode");
         m_commandUI.Init();
         m_roundAnim = m_roundnode.GetOrAdd<QorPlayAnimtion>();
-        m_actiontimesUI = Part<BattleCommandActionTimesUI>("TopLeft/waveandround/roundnode/actiontimes");
+        m_actiontimesUI = GetPart<BattleCommandActionTimesUI>("TopLeft/waveandround/roundnode/actiontimes");
         m_actiontimesUI.InitActionTimesSp();
-        m_damageaccUI = Part<BattleCommandDamageAccOneActionUI>("TopRight/damage");
+        m_damageaccUI = GetPart<BattleCommandDamageAccOneActionUI>("TopRight/damage");
         m_damageaccUI.InitDamageUI();
-        m_skillinfo = Part<BattleCommandSkillInfo>("RightBottom/SkillInfo");
-        m_linkTip = Part<BattleCommandUnitChooseLinkTip>("RightBottom/unitpos/linknode");
+        m_skillinfo = GetPart<BattleCommandSkillInfo>("RightBottom/SkillInfo");
+        m_linkTip = GetPart<BattleCommandUnitChooseLinkTip>("RightBottom/unitpos/linknode");
         (m_linkTip.p_getPosByIndex, m_linkTip.p_LocalIndexByIndex) = (GetUnitCellPos, GetLocalIndex);
-        m_breakSchemeUI = Part<BattleCommandBreakSchemeUI>("RightBottom/unitpos/breakthrough");
-        m_teamskillUI = Part<BattleCommandTeamSkillUI>("RightBottom/teamskill");
+        m_breakSchemeUI = GetPart<BattleCommandBreakSchemeUI>("RightBottom/unitpos/breakthrough");
+        m_teamskillUI = GetPart<BattleCommandTeamSkillUI>("RightBottom/teamskill");
         m_teamskillUI.p_showSkillInfo = SetTeamSkillInfoShow;
-        m_draghint.p_getRun = FindRun;
+        m_draghint.p_getRun = FindDrag;
         m_chooseUI = m_choosenode.GetOrAdd<BattleCommandChooseUI>();
         m_choosenode.GetOrAdd<BattleCommandChooseCasterTip>();
-        m_castSkillTip = Part<BattleCommandCastSkillTipUI>("casttip");
+        m_castSkillTip = GetPart<BattleCommandCastSkillTipUI>("casttip");
         m_castSkillTip.InitUI();
         pool = new(m_unitCellGo, m_unitpos, Bind);
         m_chooseskillGo.Active = false;
@@ -87,7 +87,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_resetBtn.OnClick(onClickReset);
     }
 
-    T Part<T>(string path) where T : Component, new() => Node.Child(path).GetOrAdd<T>();
+    T GetPart<T>(string path) where T : Component, new() => Node.Child(path).GetOrAdd<T>();
 
     void initFixLb()
     {
@@ -191,10 +191,10 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     {
         var isForAll = m_leftindex == 0 && m_rightindex == m_unitcells.Count - 1 && m_selfteaminfo.GetBreakThroughCondition();
         if (m_rightindex > m_leftindex) m_draghint.OnDragged(isForAll);
-        else if (RunAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
+        else if (GroupAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
     }
 
-    (int First, int Last) RunAt(int index)
+    (int First, int Last) GroupAt(int index)
     {
         var units = m_selfteaminfo.GetAllActionUnits();
         var (first, last) = (index, index);
@@ -209,7 +209,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     /// Finds beads that the player could select by dragging now. Returns the left end and the right end of the drag, or null if no drag is possible.
     /// Always returns null during tutorials.
     /// </summary>
-    (Vector3 From, Vector3 To)? FindRun(bool isForAll)
+    (Vector3 From, Vector3 To)? FindDrag(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
         // Shows no hint while new beads are on their way to the board.
@@ -217,7 +217,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? DragAcross(0, m_unitcells.Count - 1) : null;
         for (var i = 0; i < m_unitcells.Count; i++)
         {
-            if (RunAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
+            if (GroupAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
                 return DragAcross(first, last);
         }
         return null;

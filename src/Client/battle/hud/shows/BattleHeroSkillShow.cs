@@ -105,7 +105,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) =>
         m_jointskillshowPreAction.Use(m_middlepos, show => show.PlayJointInAction(teamindex, fincall), fincall);
 
-    public void CutJointSkill() => m_jointskillshowPreAction.Show?.Cut();
+    public void StopJointSkill() => m_jointskillshowPreAction.Show?.Cut();
 
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => m_jointsowbackAction.PlayJointEndAction(fincall);
 

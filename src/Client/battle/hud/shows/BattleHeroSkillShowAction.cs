@@ -16,7 +16,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     [Node("playnode/actionnode/heroblacknodekuo/herotexture")] UITexture m_heroblacktexturekuo;
 
     /// <summary>The skills whose cut-in has been shown in this battle. Their next cut-ins are shorter.</summary>
-    readonly HashSet<int> seen = [];
+    readonly HashSet<int> shownSkills = [];
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
@@ -30,7 +30,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
         m_fincallFunc = fincall;
-        isKnown = !seen.Add(skillId);
+        isKnown = !shownSkills.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
         // Stops the animation at its first frame until the portraits have loaded. Nothing is visible in this frame.
@@ -47,7 +47,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         {
             (picture.Node.LocalPosition, picture.Node.LocalScale) = (Vector3.Zero, Vector3.One);
             Place(picture.Node, look.skill_off);
-            Grow(picture.Node);
+            FitToScreen(picture.Node);
         }
         Show(look.role_path, () => Play(model));
     }
@@ -60,7 +60,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     }
 
     /// <summary>Enlarges the portrait on taller screens, so that it still reaches the lower edge.</summary>
-    static void Grow(Node picture)
+    static void FitToScreen(Node picture)
     {
         var more = 1 / UIScreen.Instance.GetChangeScale();
         picture.LocalPosition *= new Vector3(1, more, 1);
@@ -93,7 +93,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     {
         m_effectnode.Active = true;
         m_effectnode.Get<UIEffect>()?.play();
-        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode", () => Speak(model));
+        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode", () => PlayVoice(model));
         SoundManager.Instance.playUIEffectSound("ui_dazhao_slide.mp3");
     }
 
@@ -101,7 +101,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     /// Plays the hero's voice. The cut-in ends with the voice, or earlier if the voice takes too long, for example because it has to be downloaded
     /// first.
     /// </summary>
-    void Speak(int model)
+    void PlayVoice(int model)
     {
         var mine = ++line;
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
@@ -114,11 +114,11 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         {
             if (mine != line) return;
             line++;
-            Leave();
+            PlayClosingAnimation();
         }
     }
 
-    void Leave()
+    void PlayClosingAnimation()
     {
         m_effectnode.Active = false;
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chu", () =>

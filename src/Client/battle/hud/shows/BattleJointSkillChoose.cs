@@ -4,7 +4,7 @@ namespace Client;
 [Template("BattleShow/BattleJointSkillChoose")]
 public sealed partial class BattleJointSkillChoose : WoxComponent
 {
-    const int Reach = 50;
+    const int MaxDragDistance = 50;
 
     [Node("actionnode/tip/tipLb")] UILabel m_tipLb;
     [Node("actionnode/chooseBtn")] Node m_chooseBtn;
@@ -14,7 +14,7 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
     float start;
     bool m_dragstart, hasMoved;
 
-    float Touch => m_chooseBtn.Parent!.ToLocal(new Vector3(World.Ui.Touch.Position, 0)).Y;
+    float TouchY => m_chooseBtn.Parent!.ToLocal(new Vector3(World.Ui.Touch.Position, 0)).Y;
 
     public void PlayJointSkillChoose(int teamIndex, Action<bool> fincall)
     {
@@ -31,18 +31,18 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
     /// <summary>Starts or ends a drag of the lever. A tap without a drag has no effect.</summary>
     void OnPress(bool pressed)
     {
-        if (pressed) (m_dragstart, hasMoved, start) = (true, false, Touch);
+        if (pressed) (m_dragstart, hasMoved, start) = (true, false, TouchY);
         else if (m_dragstart)
         {
             m_dragstart = false;
-            if (hasMoved) m_fincallFunc?.Invoke(start <= Touch);
+            if (hasMoved) m_fincallFunc?.Invoke(start <= TouchY);
         }
     }
 
     protected override void OnUpdate()
     {
         if (!m_dragstart) return;
-        var down = Math.Clamp(start - Touch, -Reach, Reach);
+        var down = Math.Clamp(start - TouchY, -MaxDragDistance, MaxDragDistance);
         m_chooseBtn.LocalPosition = m_origionPos with { Y = m_origionPos.Y - down };
         ShowTip(down <= 0);
     }

@@ -19,7 +19,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     public void PlayJointInAction(int teamIndex, Action? fincall)
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
-        Node.LocalScale *= new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
+        Node.LocalScale *= new Vector3(FullScreenImage.StretchFactor(World.Ui.View), 1, 1);
         m_fincallFunc = fincall;
         m_castjointcreatureindex = 0;
         var attackers = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
@@ -32,7 +32,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         var shown = Math.Min(attackers.Count, Max);
         var layout = ShowLayout(shown);
         foreach (var (i, attacker) in attackers.Index()) GameStart.Instance.DelayCall(i * Stagger, () => Attack(attacker, attackers.Count, layout));
-        for (var i = 0; i < shown; i++) ShowFromClose(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!);
+        for (var i = 0; i < shown; i++) ShowCloseUp(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!);
     }
 
     Node ShowLayout(int count)
@@ -56,7 +56,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         }
     }
 
-    void ShowFromClose(BattleBaseController attacker, UITexture picture)
+    void ShowCloseUp(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
         // Uses only the position and the direction of the close-up's camera. If the camera itself were active, it would draw over the whole screen.
@@ -66,7 +66,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         var follower = cameraTemplate.Clone(Node).GetOrAdd<CameraFollowCamera>();
         follower.Node.Active = true;
         follower.SetTargetCamera(camera);
-        var (width, height) = UIUtils.GetRenderTextureSize((int)(picture.Width * CoverScreen.Stretch(World.Ui.View)), picture.Height);
+        var (width, height) = UIUtils.GetRenderTextureSize((int)(picture.Width * FullScreenImage.StretchFactor(World.Ui.View)), picture.Height);
         var texture = CaptureBG.Instance.Take(width, height);
         follower.SettargetTexture(texture);
         picture.Source = texture;

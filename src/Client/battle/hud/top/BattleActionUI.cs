@@ -29,7 +29,7 @@ public sealed partial class BattleActionUI : WoxComponent
     /// <summary>
     /// Closes the menu before the player is asked to confirm. A player who decides to stay then returns to the fight and not to the menu.
     /// </summary>
-    void CloseFor(Action question)
+    void CloseAndAsk(Action question)
     {
         HideShow();
         question();
@@ -40,8 +40,8 @@ public sealed partial class BattleActionUI : WoxComponent
         (Node Button, UILabel Label, string Text, Action Click)[] buttons =
         [
             (m_settingBtn, m_settingBtnLb, "MainUI_settint_STR", static () => BattleManager.Instance.OpenPausing(WndNameDefine.BATTLESETING_WND, [])),
-            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", () => CloseFor(BattleManager.Instance.AskForRetry)),
-            (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", () => CloseFor(BattleManager.Instance.OnQuitBattle)),
+            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", () => CloseAndAsk(BattleManager.Instance.AskForRetry)),
+            (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", () => CloseAndAsk(BattleManager.Instance.OnQuitBattle)),
         ];
         foreach (var (button, label, text, click) in buttons)
         {

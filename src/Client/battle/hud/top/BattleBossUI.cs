@@ -29,7 +29,7 @@ public sealed partial class BattleBossUI : WoxComponent
     /// The icons of the boss's buffs, by their position in the row. If a buff has ended, its entry is null until a new buff takes the position.
     /// </summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
-    readonly Stack<int> freed = [];
+    readonly Stack<int> freeSlots = [];
 
     CellPool<BattleBuffCell>? pool;
     HpChangeTweenTypeTwo m_hptween = null!;
@@ -115,7 +115,7 @@ public sealed partial class BattleBossUI : WoxComponent
     {
         foreach (var cell in m_addBuffs.OfType<BattleBuffCell>()) pool!.Return(cell);
         m_addBuffs.Clear();
-        freed.Clear();
+        freeSlots.Clear();
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
@@ -125,10 +125,10 @@ public sealed partial class BattleBossUI : WoxComponent
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;
-        if (m_addBuffs.Count - freed.Count >= MaxBuffs) return;
+        if (m_addBuffs.Count - freeSlots.Count >= MaxBuffs) return;
         var cell = pool.Take();
         cell.setData(buff);
-        if (freed.TryPop(out var place)) m_addBuffs[place] = cell;
+        if (freeSlots.TryPop(out var place)) m_addBuffs[place] = cell;
         else m_addBuffs.Add(cell);
         updateBuffPos();
     }
@@ -138,7 +138,7 @@ public sealed partial class BattleBossUI : WoxComponent
         if (CellOf(buff.p_key) is not { } cell) return;
         var place = m_addBuffs.IndexOf(cell);
         m_addBuffs[place] = null;
-        freed.Push(place);
+        freeSlots.Push(place);
         pool!.Return(cell);
         updateBuffPos();
     }

@@ -29,7 +29,7 @@ public sealed class BattleUITouch : BaseTouchArea
     Node? NodeUnder(Vector2 point)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
-        var ray = camera.View.Ray(point);
+        var ray = camera.View.RayThrough(point);
         return RayHit.FindTouched(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
     }
 

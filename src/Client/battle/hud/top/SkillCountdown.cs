@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 sealed class SkillCountdown(QorPlayAnimtion motion, UILabel label)
 {
-    const string Ready = "cooltime_shifang", Waiting = "cooltime_idle";
+    const string ReadyAnimation = "cooltime_shifang", WaitingAnimation = "cooltime_idle";
 
     public void Show(BattleBaseController monster, bool isfirst)
     {
@@ -16,7 +16,7 @@ sealed class SkillCountdown(QorPlayAnimtion motion, UILabel label)
         else motion.PlayAndReset("cooltime_huihejieshu", () => motion.PlayAndReset("cooltime_huihejieshu2", () => ShowReadiness(monster)));
     }
 
-    public void Glow() => motion.PlayAndReset(Ready);
+    public void Glow() => motion.PlayAndReset(ReadyAnimation);
 
-    void ShowReadiness(BattleBaseController monster) => motion.PlayAndReset(monster.GetIsMonsterShowSkillTip() ? Ready : Waiting);
+    void ShowReadiness(BattleBaseController monster) => motion.PlayAndReset(monster.GetIsMonsterShowSkillTip() ? ReadyAnimation : WaitingAnimation);
 }

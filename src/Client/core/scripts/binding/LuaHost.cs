@@ -31,28 +31,28 @@ sealed class LuaHost
 
     public void Fill(LuaTable table)
     {
-        table["index"] = Raw(Index);
-        table["release"] = Raw(lua => { values.Objects.Release(lua, 1); return 0; });
-        table["type"] = Raw(FindType);
+        table["index"] = WrapFunction(Index);
+        table["release"] = WrapFunction(lua => { values.Objects.Release(lua, 1); return 0; });
+        table["type"] = WrapFunction(FindType);
         table["newindex"] = CatchErrors(lua => members.Set(lua));
         table["invoke"] = CatchErrors(lua => calls.Invoke(lua, ScriptMembers.Group((int)lua.ToInteger(1)), 2));
         table["call"] = CatchErrors(Call);
-        table["length"] = CatchErrors(lua => Results(Target(lua) is ICollection items ? items.Count : throw new LuaError("this object has no length")));
-        table["equals"] = CatchErrors(lua => Results(Equals(values.Read(lua, 1), values.Read(lua, 2))));
-        table["text"] = CatchErrors(lua => Results(ScriptTypes.AllowedType(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
-        table["items"] = CatchErrors(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this object has no items"))));
-        table["module"] = CatchErrors(lua => Results(Module(lua.ToString(1, false))));
+        table["length"] = CatchErrors(lua => SingleResult(Target(lua) is ICollection items ? items.Count : throw new LuaError("this object has no length")));
+        table["equals"] = CatchErrors(lua => SingleResult(Equals(values.Read(lua, 1), values.Read(lua, 2))));
+        table["text"] = CatchErrors(lua => SingleResult(ScriptTypes.AllowedType(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
+        table["items"] = CatchErrors(lua => SingleResult(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this object has no items"))));
+        table["module"] = CatchErrors(lua => SingleResult(Module(lua.ToString(1, false))));
         table["search"] = CatchErrors(Search);
         table["patch"] = CatchErrors(Patch);
         table["unpatch_all"] = CatchErrors(_ => { patches.RemoveAll(); return []; });
         table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
     }
 
-    static object?[] Results(object? result) => [result];
+    static object?[] SingleResult(object? result) => [result];
 
     object Target(Lua lua) => values.Read(lua, 1) ?? throw new LuaError("this is not a game object");
 
-    KeraLua.LuaFunction Raw(Func<Lua, int> work)
+    KeraLua.LuaFunction WrapFunction(Func<Lua, int> work)
     {
         KeraLua.LuaFunction function = state =>
         {
@@ -65,7 +65,7 @@ sealed class LuaHost
         return function;
     }
 
-    KeraLua.LuaFunction CatchErrors(Func<Lua, IReadOnlyList<object?>> work) => Raw(lua =>
+    KeraLua.LuaFunction CatchErrors(Func<Lua, IReadOnlyList<object?>> work) => WrapFunction(lua =>
     {
         try
         {

@@ -8,7 +8,7 @@ sealed class LuaObjects
 {
     readonly Dictionary<long, object> live = [];
     readonly Dictionary<object, long> ids = new(ReferenceEqualityComparer.Instance);
-    readonly int handles;
+    readonly int handleTable;
     readonly int metatable;
     long last;
 
@@ -22,7 +22,7 @@ sealed class LuaObjects
         lua.PushString("v");
         lua.SetField(-2, "__mode");
         lua.SetMetaTable(-2);
-        handles = lua.Ref(LuaRegistry.Index);
+        handleTable = lua.Ref(LuaRegistry.Index);
     }
 
     public int Count => live.Count;
@@ -32,7 +32,7 @@ sealed class LuaObjects
     public void Push(Lua lua, object value)
     {
         var isReference = !value.GetType().IsValueType;
-        lua.RawGetInteger(LuaRegistry.Index, handles);
+        lua.RawGetInteger(LuaRegistry.Index, handleTable);
         if (isReference && ids.TryGetValue(value, out var known))
         {
             if (lua.RawGetInteger(-1, known) != LuaType.Nil)

@@ -29,7 +29,7 @@ sealed class LuaValues
         {
             case null: lua.PushNil(); break;
             case bool flag: lua.PushBoolean(flag); break;
-            case string { Length: > ScriptMemory.LongestText }: throw new LuaError("this text is too long for scripts");
+            case string { Length: > ScriptMemory.MaxTextLength }: throw new LuaError("this text is too long for scripts");
             case string text: lua.PushString(text); break;
             case char letter: lua.PushString(letter.ToString()); break;
             case float or double or decimal: lua.PushNumber(Convert.ToDouble(value)); break;

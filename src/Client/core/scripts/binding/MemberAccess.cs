@@ -23,7 +23,7 @@ sealed class MemberAccess(LuaValues values)
             Type nested => nested,
             MethodGroup group => group,
             _ when self is IDictionary items && items.Contains(name) => items[name],
-            _ => throw Missing(type, name),
+            _ => throw MissingMember(type, name),
         };
     }
 
@@ -45,7 +45,7 @@ sealed class MemberAccess(LuaValues values)
                 SetItem(lua, self);
                 break;
             case null:
-                throw Missing(type, name ?? "[…]");
+                throw MissingMember(type, name ?? "[…]");
             default:
                 throw new LuaError($"{type.Name}.{name} cannot be set");
         }
@@ -85,5 +85,5 @@ sealed class MemberAccess(LuaValues values)
             ? value
             : throw new LuaError($"{what} must be {type.Name}, not {lua.TypeName(index)}");
 
-    static LuaError Missing(Type type, string name) => new($"{type.Name} has no member \"{name}\"");
+    static LuaError MissingMember(Type type, string name) => new($"{type.Name} has no member \"{name}\"");
 }

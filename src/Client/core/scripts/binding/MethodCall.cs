@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>Calls the overload that best matches the arguments on the Lua stack.</summary>
 sealed class MethodCall(LuaValues values)
 {
-    const BindingFlags Plain = BindingFlags.DoNotWrapExceptions;
+    const BindingFlags InvokeFlags = BindingFlags.DoNotWrapExceptions;
 
     /// <summary>Returns the method's result, followed by the values of ref and out parameters.</summary>
     public IReadOnlyList<object?> Invoke(Lua lua, MethodGroup group, int first)
@@ -23,8 +23,8 @@ sealed class MethodCall(LuaValues values)
         }
         if (best is null) throw new LuaError($"no overload of {group.Name} takes ({Describe(lua, first)})");
         var result = best.Method is ConstructorInfo constructor
-            ? constructor.Invoke(Plain, null, bestArguments, null)
-            : best.Method.Invoke(target, Plain, null, bestArguments, null);
+            ? constructor.Invoke(InvokeFlags, null, bestArguments, null)
+            : best.Method.Invoke(target, InvokeFlags, null, bestArguments, null);
         if (!best.HasReferences) return best.Returns ? [result] : [];
         var results = best.Returns ? new List<object?> { result } : [];
         results.AddRange(bestArguments.Where((_, i) => best.Parameters[i].IsReference));

@@ -17,7 +17,7 @@ ref partial struct PatternSearch
 
     readonly ReadOnlySpan<byte> text, pattern;
     readonly (int Start, int Length)[] captures = new (int, int)[MaxCaptures];
-    int captured;
+    int captureCount;
     int depth;
 
     PatternSearch(ReadOnlySpan<byte> text, ReadOnlySpan<byte> pattern)
@@ -45,19 +45,19 @@ ref partial struct PatternSearch
         var from = isFixed && pattern is [(byte)'^', ..] ? 1 : 0;
         for (var at = start; at <= text.Length; at++)
         {
-            captured = depth = 0;
+            captureCount = depth = 0;
             var end = Match((int)at, from);
-            if (end >= 0 && end != taken) return Found((int)at, end);
+            if (end >= 0 && end != taken) return MatchPositions((int)at, end);
             if (from > 0) break;
         }
         return [];
     }
 
-    readonly object?[] Found(int start, int end)
+    readonly object?[] MatchPositions(int start, int end)
     {
-        var positions = new object?[2 + 2 * captured];
+        var positions = new object?[2 + 2 * captureCount];
         (positions[0], positions[1]) = (start + 1, end);
-        for (var i = 0; i < captured; i++)
+        for (var i = 0; i < captureCount; i++)
         {
             var (first, length) = captures[i];
             if (length == OpenCapture) throw new LuaError("unfinished capture");
@@ -90,17 +90,17 @@ ref partial struct PatternSearch
                 case (byte)'$' when from + 1 == pattern.Length:
                     return at == text.Length ? at : -1;
                 case (byte)'%' when Peek(from + 1) == 'b':
-                    at = Balanced(at, from + 2);
+                    at = MatchBalanced(at, from + 2);
                     if (at < 0) return -1;
                     from += 4;
                     continue;
                 case (byte)'%' when Peek(from + 1) == 'f':
-                    var afterSet = Frontier(at, from + 2);
+                    var afterSet = MatchFrontier(at, from + 2);
                     if (afterSet < 0) return -1;
                     from = afterSet;
                     continue;
                 case (byte)'%' when char.IsAsciiDigit(Peek(from + 1)):
-                    at = BackReference(at, Peek(from + 1));
+                    at = MatchBackReference(at, Peek(from + 1));
                     if (at < 0) return -1;
                     from += 2;
                     continue;
@@ -113,9 +113,9 @@ ref partial struct PatternSearch
                     if (fits && Match(at + 1, next + 1) is >= 0 and var end) return end;
                     from = next + 1;
                     continue;
-                case '+': return fits ? Longest(at + 1, from, next) : -1;
-                case '*': return Longest(at, from, next);
-                case '-': return Shortest(at, from, next);
+                case '+': return fits ? MatchLongest(at + 1, from, next) : -1;
+                case '*': return MatchLongest(at, from, next);
+                case '-': return MatchShortest(at, from, next);
             }
             if (!fits) return -1;
             at++;
@@ -124,7 +124,7 @@ ref partial struct PatternSearch
         return at;
     }
 
-    int Longest(int at, int item, int itemEnd)
+    int MatchLongest(int at, int item, int itemEnd)
     {
         var last = at;
         while (FitsAt(last, item, itemEnd)) last++;
@@ -133,7 +133,7 @@ ref partial struct PatternSearch
         return -1;
     }
 
-    int Shortest(int at, int item, int itemEnd)
+    int MatchShortest(int at, int item, int itemEnd)
     {
         for (; ; at++)
         {
@@ -144,16 +144,16 @@ ref partial struct PatternSearch
 
     int Open(int at, int from, int kind)
     {
-        if (captured == MaxCaptures) throw new LuaError("too many captures");
-        captures[captured++] = (at, kind);
+        if (captureCount == MaxCaptures) throw new LuaError("too many captures");
+        captures[captureCount++] = (at, kind);
         var end = Match(at, from);
-        if (end < 0) captured--;
+        if (end < 0) captureCount--;
         return end;
     }
 
     int Close(int at, int from)
     {
-        var index = captured - 1;
+        var index = captureCount - 1;
         while (index >= 0 && captures[index].Length != OpenCapture) index--;
         if (index < 0) throw new LuaError("invalid pattern capture");
         captures[index].Length = at - captures[index].Start;
@@ -163,17 +163,17 @@ ref partial struct PatternSearch
     }
 
     /// <summary>Handles the patterns "%1" to "%9", which match the same text as an earlier capture.</summary>
-    int BackReference(int at, char number)
+    int MatchBackReference(int at, char number)
     {
         var index = number - '1';
-        if (index < 0 || index >= captured || captures[index].Length == OpenCapture) throw new LuaError($"invalid capture index %{number}");
+        if (index < 0 || index >= captureCount || captures[index].Length == OpenCapture) throw new LuaError($"invalid capture index %{number}");
         var (start, length) = captures[index];
         if (length == PositionCapture) return -1;
         Count(length / 8);
         return text[at..].StartsWith(text.Slice(start, length)) ? at + length : -1;
     }
 
-    int Balanced(int at, int from)
+    int MatchBalanced(int at, int from)
     {
         if (from + 1 >= pattern.Length) throw new LuaError("malformed pattern (missing arguments to '%b')");
         var (open, close) = (pattern[from], pattern[from + 1]);
@@ -194,7 +194,7 @@ ref partial struct PatternSearch
     /// Handles the pattern "%f", which matches the position where a set of characters begins: the previous character is not in the set, but the next
     /// one is. Returns the position after the set in the pattern, or -1 if the text does not match.
     /// </summary>
-    int Frontier(int at, int set)
+    int MatchFrontier(int at, int set)
     {
         if (Peek(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
         var end = ItemEnd(set);

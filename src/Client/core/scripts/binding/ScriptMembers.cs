@@ -16,13 +16,13 @@ static class ScriptMembers
     public static object? Find(Type type, string name, bool isStatic)
     {
         var key = (type, name, isStatic);
-        if (!cache.TryGetValue(key, out var found)) cache[key] = found = Look(type, name, isStatic);
+        if (!cache.TryGetValue(key, out var found)) cache[key] = found = FindMember(type, name, isStatic);
         return found;
     }
 
     public static MethodGroup Group(int id) => groups[id];
 
-    static object? Look(Type type, string name, bool isStatic)
+    static object? FindMember(Type type, string name, bool isStatic)
     {
         var place = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
         var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsAllowed);

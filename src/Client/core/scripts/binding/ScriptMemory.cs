@@ -16,7 +16,7 @@ sealed unsafe class ScriptMemory : IDisposable
     /// The maximum length of texts in scripts, in bytes. Without this limit, a single Lua library function could work on a text for so long that
     /// <see cref="ScriptWatch"/> could not stop the script in time.
     /// </summary>
-    public const int LongestText = 1 << 20;
+    public const int MaxTextLength = 1 << 20;
 
     /// <summary>The number that Lua passes in place of the old size when it allocates memory for a new text.</summary>
     const int LuaStringType = 4;
@@ -55,7 +55,7 @@ sealed unsafe class ScriptMemory : IDisposable
         account = null;
     }
 
-    static bool IsLongText(void* block, nuint kind, nuint size) => block is null && kind == LuaStringType && size > LongestText + 100;
+    static bool IsLongText(void* block, nuint kind, nuint size) => block is null && kind == LuaStringType && size > MaxTextLength + 100;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)

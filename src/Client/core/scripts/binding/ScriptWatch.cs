@@ -31,17 +31,15 @@ sealed unsafe partial class ScriptWatch
     // code's stack frames.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
 
-    static ScriptWatch? running;
+    static ScriptWatch? currentWatch;
 
     readonly Lua lua;
     readonly ScriptMemory memory;
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>
-    /// The script's own running time (spent), the time when the script was last resumed (since), and the time when the call began (began).
-    /// </summary>
-    long spent, since, began;
+    /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
+    long ownTime, since, callStart;
     /// <summary>
     /// The CPU time that the whole game had used when the call began. The clock alone is not enough, because it also advances while a busy machine
     /// runs other programs.
@@ -53,18 +51,18 @@ sealed unsafe partial class ScriptWatch
     /// </summary>
     long recentTime;
     long lastEnd = Stopwatch.GetTimestamp();
-    int endings;
+    int stoppedScriptCount;
     long bytesBefore;
     /// <summary>
-    /// bytesTaken is the memory that scripts have allocated since the last full check of the game's memory. heldBefore is the memory that the game
-    /// used before the first script call. Both are in bytes.
+    /// allocatedBytes is the memory that scripts have allocated since the last full check of the game's memory. memoryBefore is the memory that the
+    /// game used before the first script call. Both are in bytes.
     /// </summary>
-    long bytesTaken;
-    long heldBefore = GC.GetTotalMemory(false);
-    /// <summary>The maximum amount of text that scripts may add to the saved preferences per session, in characters.</summary>
-    const long MaxStored = 1 << 20;
-    readonly long storedBefore = Preferences.Size;
-    string? ended;
+    long allocatedBytes;
+    long memoryBefore = GC.GetTotalMemory(false);
+    /// <summary>The maximum amount of text that scripts may add to the saved preferences per session.</summary>
+    const long MaxStoredCharacters = 1 << 20;
+    readonly long preferenceSizeBefore = Preferences.Size;
+    string? stopMessage;
 
     public ScriptWatch(Lua lua, ScriptMemory memory)
     {
@@ -76,9 +74,9 @@ sealed unsafe partial class ScriptWatch
     /// The maximum growth of the game's memory in a session, in bytes. It is only checked after scripts have allocated this amount in total. Tests
     /// use a lower limit.
     /// </summary>
-    public static long MaxBytesInAll { get; set; } = 1L << 30;
+    public static long MaxTotalBytes { get; set; } = 1L << 30;
 
-    public bool IsEnding => ended is not null;
+    public bool IsEnding => stopMessage is not null;
     public bool IsRunning => depth > 0;
 
     /// <summary>Throws if scripts and the game call each other too deeply, because a stack overflow would end the process.</summary>
@@ -93,47 +91,47 @@ sealed unsafe partial class ScriptWatch
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
-        if (depth == 0 && endings >= MaxStoppedScripts) return "scripts are disabled, because too many of them ran too long";
-        var outer = running;
-        running = this;
+        if (depth == 0 && stoppedScriptCount >= MaxStoppedScripts) return "scripts are disabled, because too many of them ran too long";
+        var outer = currentWatch;
+        currentWatch = this;
         if (depth++ == 0) Begin();
         var wasWatched = memory.IsLimited;
         Resume(true);
         status = lua.PCall(arguments, -1, 0);
         Pause();
         Resume(wasWatched);
-        running = outer;
+        currentWatch = outer;
         if (--depth == 0) End();
-        if (depth > 0 || ended is null) return ended;
-        var reason = ended;
-        ended = null;
+        if (depth > 0 || stopMessage is null) return stopMessage;
+        var reason = stopMessage;
+        stopMessage = null;
         Watch(lua.Handle);
         return reason;
     }
 
     void Begin()
     {
-        (instructions, spent, began, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), Worked);
-        recentTime = Math.Max(0, recentTime - (began - lastEnd));
+        (instructions, ownTime, callStart, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), CpuTime);
+        recentTime = Math.Max(0, recentTime - (callStart - lastEnd));
     }
 
     void End()
     {
-        bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        allocatedBytes += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
         // A stopped script's running time does not count for later calls, because the stopped function is never called again. Instead, each stopped
         // script halves the time limit of all later calls.
-        if (ended is not null) endings++;
-        recentTime = ended is null ? recentTime + Math.Min(Cost(spent, lastEnd), Worked - cpuTimeBefore) : 0;
+        if (stopMessage is not null) stoppedScriptCount++;
+        recentTime = stopMessage is null ? recentTime + Math.Min(CountedTime(ownTime, lastEnd), CpuTime - cpuTimeBefore) : 0;
     }
 
     /// <summary>
     /// Returns the time that counts towards the limit of a script call: all of the script's own time, and a third of the time of game code that runs
     /// for the script.
     /// </summary>
-    long Cost(long own, long now) => own + (now - began - own) / 3;
+    long CountedTime(long own, long now) => own + (now - callStart - own) / 3;
 
-    static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
+    static long CpuTime => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
     /// <summary>
     /// Stops measuring the script's own time, and lifts its memory limit, while game code runs. <see cref="Resume"/> reverses this.
@@ -141,7 +139,7 @@ sealed unsafe partial class ScriptWatch
     public bool Pause()
     {
         var wasWatched = memory.IsLimited;
-        if (wasWatched) spent += Stopwatch.GetTimestamp() - since;
+        if (wasWatched) ownTime += Stopwatch.GetTimestamp() - since;
         memory.IsLimited = false;
         return wasWatched;
     }
@@ -160,8 +158,8 @@ sealed unsafe partial class ScriptWatch
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-        if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script uses too much of the game's memory");
-        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have added too much to the saved preferences");
+        if (taken > MaxBytes || (allocatedBytes + taken > MaxTotalBytes && HasGrown())) throw new LuaError("the script uses too much of the game's memory");
+        if (Preferences.Size - preferenceSizeBefore > MaxStoredCharacters) throw new LuaError("the scripts of this session have added too much to the saved preferences");
     }
 
     /// <summary>
@@ -172,12 +170,12 @@ sealed unsafe partial class ScriptWatch
     {
         var held = GC.GetTotalMemory(false);
         // Lowers the first measurement if less memory is in use now, since it may have included garbage.
-        heldBefore = Math.Min(heldBefore, held);
-        if (held - heldBefore <= MaxBytesInAll) return false;
+        memoryBefore = Math.Min(memoryBefore, held);
+        if (held - memoryBefore <= MaxTotalBytes) return false;
         // Lets Lua collect its garbage first. Otherwise, game objects to which this garbage refers would count as used memory.
         lua.GarbageCollector(LuaGC.Collect, 0);
-        if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
-        bytesTaken = 0;
+        if (GC.GetTotalMemory(true) - memoryBefore > MaxTotalBytes) return true;
+        allocatedBytes = 0;
         return false;
     }
 
@@ -185,8 +183,8 @@ sealed unsafe partial class ScriptWatch
     {
         get
         {
-            var (now, max) = (Stopwatch.GetTimestamp(), MaxSeconds * Stopwatch.Frequency >> endings);
-            return instructions >= MaxInstructions || (recentTime + Cost(spent + now - since, now) > max && recentTime + Worked - cpuTimeBefore > max);
+            var (now, max) = (Stopwatch.GetTimestamp(), MaxSeconds * Stopwatch.Frequency >> stoppedScriptCount);
+            return instructions >= MaxInstructions || (recentTime + CountedTime(ownTime + now - since, now) > max && recentTime + CpuTime - cpuTimeBefore > max);
         }
     }
 
@@ -195,16 +193,16 @@ sealed unsafe partial class ScriptWatch
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Tick(IntPtr state, IntPtr activation)
     {
-        if (running is not { } watch) return;
+        if (currentWatch is not { } watch) return;
         watch.instructions += InstructionsPerTick;
         if (!watch.IsOverdue) return;
-        watch.ended ??= Place(state) + "the script ran too long and was ended";
+        watch.stopMessage ??= ScriptPosition(state) + "the script ran too long and was ended";
         // Each coroutine has its own hook. Sets the hook for both the running coroutine and the main one, because both must fail.
         lua_sethook(state, raise, CountMask, 1);
         lua_sethook(watch.lua.Handle, raise, CountMask, 1);
     }
 
-    static string Place(IntPtr state)
+    static string ScriptPosition(IntPtr state)
     {
         var lua = Lua.FromIntPtr(state);
         lua.Where(0);

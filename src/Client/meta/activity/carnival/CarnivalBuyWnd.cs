@@ -51,6 +51,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     void Buy()
     {
         if (CarnivalManager.Instance.getAdvanceIsBuy()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVALBUY_BOUGHTTIPS_STR");
-        else ChargeManager.Instance.AskAndCharge(chargeid, Text("CARNIVALBUY_TICKET_STR"), 1, static _ => CarnivalManager.Instance.send_novice_buy_card_c2s());
+        else ChargeManager.Instance.ConfirmAndCharge(chargeid, Text("CARNIVALBUY_TICKET_STR"), 1, static _ => CarnivalManager.Instance.send_novice_buy_card_c2s());
     }
 }

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The carnival of a player's first days. Each day has tasks, a reward for everyone and a second reward for ticket holders.</summary>
 public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 {
-    const string LastDay = "1";
+    const string LastDayKey = "1";
 
     static readonly string[] windows = [WndNameDefine.CARNIVAL_BUY_WND, WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.CARNIVAL_TASK_WND];
 
@@ -27,7 +27,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public int getDayComplete(List<int> list) => m_data.getDayComplete(list);
     public bool GetShowTip() => m_data.GetShowTip();
     public string getActiveLeftTime() => Text("COMMON_ACTIVITY_LEFT_TIME_STR", m_data.getleftTimeStr());
-    public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDay)?.value >= SettingManager.Instance.getDayAfterCreate();
+    public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDayKey)?.value >= SettingManager.Instance.getDayAfterCreate();
 
     /// <summary>Whether a reward of the day can be claimed. Does not check whether the day is unlocked.</summary>
     public bool GetHaveTaskReceive(novice_protoItem row) => ClaimableOf(row).Any();

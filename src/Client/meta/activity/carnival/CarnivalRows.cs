@@ -7,10 +7,10 @@ namespace Client;
 public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>
-    /// Each day has its own range of task IDs, with space for TaskIdsPerDay IDs. Prize and Second are the positions of the two daily rewards in this
-    /// range.
+    /// Each day has its own range of task IDs, with space for TaskIdsPerDay IDs. PrizeOffset and SecondPrizeOffset are the positions of the two daily
+    /// rewards in this range.
     /// </summary>
-    const int TaskIdsPerDay = 100, Prize = 91, Second = 92;
+    const int TaskIdsPerDay = 100, PrizeOffset = 91, SecondPrizeOffset = 92;
     /// <summary>
     /// Each daily reward belongs to a task of the type CompletedTasksType. This task counts the day's completed tasks, and requires TasksForPrize of
     /// them.
@@ -29,8 +29,8 @@ public sealed class CarnivalRows : IRowGenerator
             {
                 taskdes = $"CARNIVAL_{tent.Name}_NAME",
                 detailtask = tent.Value.GetProperty("tasks").EnumerateArray().Select((task, place) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + place + 1, task, task)).ToArray(),
-                normaltask = AddPrize(Prize, "prize", "CARNIVAL_PRIZE_NAME"),
-                advancetask = AddPrize(Second, "second", "CARNIVAL_SECOND_NAME"),
+                normaltask = AddPrize(PrizeOffset, "prize", "CARNIVAL_PRIZE_NAME"),
+                advancetask = AddPrize(SecondPrizeOffset, "second", "CARNIVAL_SECOND_NAME"),
             });
 
             int AddPrize(int place, string things, string name)

@@ -46,7 +46,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         OfferTasks();
     }
 
-    void OfferTasks() => OfferAll(() => CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
+    void OfferTasks() => ShowClaimAllButton(() => CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
 
     void ShowTasks()
     {
@@ -119,7 +119,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     protected override void MakeRoom()
     {
         base.MakeRoom();
-        PopWindowManager.Instance.MakeRoom(WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND);
+        PopWindowManager.Instance.SuspendWindows(WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
     void Stamp()

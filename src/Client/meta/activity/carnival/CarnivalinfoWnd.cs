@@ -77,7 +77,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
         m_mailSp.Node.OnClick(static () =>
         {
-            if (Carnival.getAdvanceIsBuy()) Say("NOVICE_BUY_SUC_STR");
+            if (Carnival.getAdvanceIsBuy()) ShowMessage("NOVICE_BUY_SUC_STR");
             else OpenOffer();
         });
         Subscribe(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC);
@@ -128,28 +128,28 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         (m_taskBtn.SpriteName, m_taskBtnLb.Text) = isLocked ? ("anniu_1", Text("CARNIVAL_FINDDAYTASKLOCK_STR")) : ("anniu_2", Text("CARNIVAL_FINDDAYTASK_STR"));
         (m_rateLb.Node.Active, m_taskTips.Active) = (!isLocked, Carnival.GetHaveDetailTaskReceive(m_currentday));
         m_rateLb.Text = Text("CARNIVAL_TASKDAYRATE_STR", Carnival.getDayComplete(m_proto.detailtask), m_proto.detailtask.Count);
-        OfferAll(static () => Carnival.Claims);
+        ShowClaimAllButton(static () => Carnival.Claims);
     }
 
     void Claim(CarnivalPrize prize)
     {
-        if (!CarnivalManager.IsUnlocked(m_currentday)) Say("CARNIVAL_LOCK_TIPS_STR");
+        if (!CarnivalManager.IsUnlocked(m_currentday)) ShowMessage("CARNIVAL_LOCK_TIPS_STR");
         else if (prize.Task.p_state == TASK_STATE.UNRECEIVED) Carnival.send_novice_recv_c2s(prize.Task.p_protoid);
-        else if (prize.Task.p_state == TASK_STATE.UNFINISH) Say("CARNIVAL_UNFINISH_TIPS_STR");
-        else if (prize.Task.p_state == TASK_STATE.HISTORY) Say("CARNIVAL_HISTORY_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.UNFINISH) ShowMessage("CARNIVAL_UNFINISH_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.HISTORY) ShowMessage("CARNIVAL_HISTORY_TIPS_STR");
     }
 
     static void OpenOffer() => PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_BUY_WND);
 
-    static void Say(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+    static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 }
 
 /// <summary>A daily reward of the carnival: its title, up to three items and the claim button. Each day has two.</summary>
 [Template("Carnival/FairPrize")]
 public sealed partial class CarnivalPrize : WoxComponent
 {
-    const int Slots = 3, SlotWidth = 140;
-    const string Claimable = "anniu_3", Dull = "anniu_1";
+    const int SlotCount = 3, SlotWidth = 140;
+    const string ClaimableSprite = "anniu_3", InactiveSprite = "anniu_1";
 
     [Node("RewarBtn")] UISprite m_btn;
     [Node("RewarBtn/Label")] UILabel m_btnLb;
@@ -162,7 +162,7 @@ public sealed partial class CarnivalPrize : WoxComponent
     public void init(UILabel titleLb, Node place, Template itemCell, Action<CarnivalPrize> click)
     {
         m_titleLb = titleLb;
-        m_rewards = [.. Enumerable.Range(0, Slots).Select(_ => itemCell.Create(place).Add<BaseItemCell>())];
+        m_rewards = [.. Enumerable.Range(0, SlotCount).Select(_ => itemCell.Create(place).Add<BaseItemCell>())];
         m_btn.Node.OnClick(() => click(this));
     }
 
@@ -176,7 +176,7 @@ public sealed partial class CarnivalPrize : WoxComponent
             cell.Node.Active = i < things.Count;
             if (!cell.Node.Active) continue;
             cell.SetData(things[i]);
-            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, Math.Min(things.Count, Slots), i), 0, 0);
+            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, Math.Min(things.Count, SlotCount), i), 0, 0);
         }
     }
 
@@ -186,13 +186,13 @@ public sealed partial class CarnivalPrize : WoxComponent
     {
         var (sprite, word) = Task.p_state switch
         {
-            _ when isLocked => (Dull, "EXPLORE_DIFFICULTY_LOCK_STR"),
-            _ when isBarred => (Dull, "TASK_NORMAL_STR"),
-            TASK_STATE.UNRECEIVED => (Claimable, "TASK_COMPLETE_STR"),
-            TASK_STATE.HISTORY => (Dull, "TASK_HISTORY_STR"),
-            _ => (Dull, "TASK_NORMAL_STR"),
+            _ when isLocked => (InactiveSprite, "EXPLORE_DIFFICULTY_LOCK_STR"),
+            _ when isBarred => (InactiveSprite, "TASK_NORMAL_STR"),
+            TASK_STATE.UNRECEIVED => (ClaimableSprite, "TASK_COMPLETE_STR"),
+            TASK_STATE.HISTORY => (InactiveSprite, "TASK_HISTORY_STR"),
+            _ => (InactiveSprite, "TASK_NORMAL_STR"),
         };
         (m_btn.SpriteName, m_btnLb.Text) = (sprite, Text(word));
-        m_btnLb.OutlineColor = sprite == Claimable ? TaskRowCell.paying : TaskRowCell.going;
+        m_btnLb.OutlineColor = sprite == ClaimableSprite ? TaskRowCell.paying : TaskRowCell.going;
     }
 }

@@ -8,12 +8,12 @@ public sealed partial class ActivityManager : IReminder
     readonly ThreeCheckData m_threedata = new();
     List<byte> m_monthsignlist = [];
     /// <summary>Whether today's check-in request is pending. The server refuses a second request.</summary>
-    bool m_issigning;
+    bool m_isCheckInPending;
 
-    Reminders IReminder.Place => Reminders.ThreeDays;
+    Reminders IReminder.Kind => Reminders.ThreeDays;
 
     /// <summary>The reward for today's check-in. It is held back until the animation has ended.</summary>
-    internal DeferredRewards SignReward { get; } = new();
+    internal DeferredRewards CheckInReward { get; } = new();
 
     void AddCheckIns()
     {
@@ -40,7 +40,7 @@ public sealed partial class ActivityManager : IReminder
     {
         const int noon = 12;
         var (notifications, wait) = (NotificationManager.Instance, ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
-        if (!m_threedata.ActiveIsOpen || m_threedata.rewardday >= ThreeCheckData.Days || !m_threedata.RunsAfter(TimeSpan.FromSeconds(wait))) return;
+        if (!m_threedata.ActiveIsOpen || m_threedata.rewardday >= ThreeCheckData.Days || !m_threedata.IsRunningAfter(TimeSpan.FromSeconds(wait))) return;
         notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), wait);
     }
 
@@ -59,16 +59,16 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_update_recved_day_s2c(three_checkin_update_recved_day_s2c msg)
     {
         m_threedata.UpdateDay(msg.recved_day);
-        PublishThreeDays();
+        PublishThreeDayUpdate();
     }
 
     public void recv_three_checkin_update_recv_tag_s2c(three_checkin_update_recv_tag_s2c msg)
     {
         m_threedata.UpdateRewardTag(msg.recv_tag);
-        PublishThreeDays();
+        PublishThreeDayUpdate();
     }
 
-    void PublishThreeDays()
+    void PublishThreeDayUpdate()
     {
         Event.THREECHICK_UPDATETIME.Publish();
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
@@ -79,20 +79,20 @@ public sealed partial class ActivityManager : IReminder
     public bool TodayIsNotSign() => !getMonthIsSign(ServerDataTimeManager.Instance.getCurrentDateTime().Day);
 
     /// <summary>Checks the player in for today, unless a request is pending.</summary>
-    internal void SignToday()
+    internal void CheckInToday()
     {
-        if (m_issigning) return;
-        m_issigning = true;
+        if (m_isCheckInPending) return;
+        m_isCheckInPending = true;
         send_month_sign_do_c2s();
     }
 
     public void recv_month_sign_error_s2c(month_sign_error_s2c msg)
     {
-        m_issigning = false;
+        m_isCheckInPending = false;
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
-    public void recv_month_sign_init_s2c(month_sign_init_s2c msg) => (m_monthsignlist, m_issigning) = ([.. msg.recved_days], false);
+    public void recv_month_sign_init_s2c(month_sign_init_s2c msg) => (m_monthsignlist, m_isCheckInPending) = ([.. msg.recved_days], false);
     public void recv_month_sign_add_recved_s2c(month_sign_add_recved_s2c msg) => m_monthsignlist.Add(msg.recved_day);
 
     public void recv_month_sign_clear_s2c(month_sign_clear_s2c msg)
@@ -104,8 +104,8 @@ public sealed partial class ActivityManager : IReminder
 
     public void recv_month_sign_do_success_s2c(month_sign_do_success_s2c msg)
     {
-        m_issigning = false;
+        m_isCheckInPending = false;
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
-        SignReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Publish(msg.rewards));
+        CheckInReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Publish(msg.rewards));
     }
 }

@@ -51,14 +51,14 @@ public sealed partial class MonthCheckInWnd : BaseWnd
         var first = new DateTime(today.Year, today.Month, 1);
         var (lead, days) = ((int)first.DayOfWeek, DateTime.DaysInMonth(today.Year, today.Month));
         var rest = (DaysOfWeek - (lead + days) % DaysOfWeek) % DaysOfWeek;
-        MonthCheckData[] month = [.. Blanks(lead), .. Days(first, days)];
-        var early = month.TakeWhile(static leaf => leaf.p_type is MonthCheckInType.None or MonthCheckInType.BeforeArrival).Count() / DaysOfWeek * DaysOfWeek;
-        return early == 0 ? [.. month, .. Blanks(rest)] : [.. month[early..], .. Days(first.AddMonths(1), rest + early)];
+        MonthCheckData[] month = [.. EmptyCells(lead), .. Days(first, days)];
+        var early = month.TakeWhile(static leaf => leaf.p_type is MonthCheckInType.None or MonthCheckInType.BeforeCreation).Count() / DaysOfWeek * DaysOfWeek;
+        return early == 0 ? [.. month, .. EmptyCells(rest)] : [.. month[early..], .. Days(first.AddMonths(1), rest + early)];
 
         IEnumerable<MonthCheckData> Days(DateTime from, int count) => Enumerable.Range(0, count).Select(day => new MonthCheckData(from.AddDays(day), today));
     }
 
-    static IEnumerable<MonthCheckData> Blanks(int count) => Enumerable.Range(0, count).Select(static _ => new MonthCheckData());
+    static IEnumerable<MonthCheckData> EmptyCells(int count) => Enumerable.Range(0, count).Select(static _ => new MonthCheckData());
 
     void initGrid()
     {
@@ -78,12 +78,12 @@ public sealed partial class MonthCheckInWnd : BaseWnd
 [Template("Activity/MonthCheckInCell")]
 public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 {
-    const string Leaf = "di", NoLeaf = "kongdi", StampEffect = "UI_qiandaojiangli";
+    const string DaySprite = "di", EmptySprite = "kongdi", StampEffect = "UI_qiandaojiangli";
     const int EffectHeight = -82;
-    /// <summary>The durations of the stamp animation in seconds: until the stamp appears, until it lands, and until its glow has faded.</summary>
-    const float Raise = 0.3f, Land = 0.6f, Glow = 0.4f;
+    /// <summary>The durations of the stamp animation: until the stamp appears, until it lands, and until its glow has faded.</summary>
+    const float AppearSeconds = 0.3f, LandSeconds = 0.6f, GlowSeconds = 0.4f;
     const byte LightAlpha = 111;
-    const float Faded = 0.35f;
+    const float FadedAlpha = 0.35f;
 
     [Node("bg")] Node m_bg;
     [Node("bg/ItemPos")] Node m_itemPos;
@@ -104,7 +104,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     BaseItemCell itemcell = null!;
     QorPlayAnimtion m_animation = null!;
     int m_iconeffect;
-    Coroutine? stamp;
+    Coroutine? stampAnimation;
 
     static ActivityManager Activities => ActivityManager.Instance;
 
@@ -123,8 +123,8 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         var isDay = type != MonthCheckInType.None;
         (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
         (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
-        (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? Leaf : NoLeaf);
-        m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeArrival ? Faded : 1;
+        (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? DaySprite : EmptySprite);
+        m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeCreation ? FadedAlpha : 1;
         if (!isToday) return;
         if (!Activities.TodayIsNotSign())
         {
@@ -132,17 +132,17 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
             return;
         }
         (m_todaynormalNode.Active, m_todayrewardNode.Active) = (true, false);
-        Activities.SignToday();
+        Activities.CheckInToday();
     }
 
     public IEnumerator UpdateState()
     {
         (m_todayNode.Active, m_normalSp.Node.Active) = (true, false);
-        yield return new Wait(Raise);
+        yield return new Wait(AppearSeconds);
         m_todayrewardNode.Active = true;
         m_iconeffect = UIParticleEffectManager.Instance.addUIParticleFXWithRect(WndNameDefine.MONTH_CHECKIN_WND, "", StampEffect, m_NormalSp1.Node, 0, yOffset: EffectHeight);
         m_animation.Play("");
-        yield return new Wait(Land + Glow);
+        yield return new Wait(LandSeconds + GlowSeconds);
         RemoveEffect();
         ShowStamp();
     }
@@ -150,8 +150,8 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     protected override void registEvent() => Subscribe(Event.MONTHSIGNUPDATEDAY, () =>
     {
         if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;
-        Activities.SignReward.ShowAfter(Raise + Land);
-        stamp = StartCoroutine(UpdateState());
+        Activities.CheckInReward.ShowAfter(AppearSeconds + LandSeconds);
+        stampAnimation = StartCoroutine(UpdateState());
     });
 
     protected override void initCell()
@@ -176,8 +176,8 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     /// <summary>Stops the stamp animation, since the cell is reused for a different day.</summary>
     void StopStamp()
     {
-        StopRoutine(stamp);
-        stamp = null;
+        StopRoutine(stampAnimation);
+        stampAnimation = null;
         RemoveEffect();
     }
 
@@ -192,7 +192,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 /// The state of a cell in the check-in calendar. None: a cell without a date. History: a day on which the player has checked in. Normal: a future
 /// day.
 /// </summary>
-public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeArrival = 5 }
+public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeCreation = 5 }
 
 /// <summary>A cell of the check-in calendar. Cells without a date fill up the first and last week.</summary>
 public sealed class MonthCheckData
@@ -213,10 +213,10 @@ public sealed class MonthCheckData
             0 => MonthCheckInType.Today,
             > 0 => MonthCheckInType.Normal,
             var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate()
-                ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
+                ? MonthCheckInType.Miss : MonthCheckInType.BeforeCreation,
         };
         // Shows no reward on days before the character was created, since the player could not have claimed it.
-        if (p_type == MonthCheckInType.BeforeArrival) return;
+        if (p_type == MonthCheckInType.BeforeCreation) return;
         if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
     }
 }

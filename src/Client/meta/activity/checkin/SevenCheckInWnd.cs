@@ -70,7 +70,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         m_rewardcell.onPriorityClick = _ =>
         {
             if (!IsReady) return true;
-            Take();
+            Claim();
             return false;
         };
     }
@@ -116,8 +116,8 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     protected override void onCreated()
     {
         (m_cangetLb.Text, m_hadgetLb.Text) = (Text("COMMON_CAN_GET_STR"), Text("COMMON_HAD_GET_STR"));
-        m_choosewd.OnClick(Take);
+        m_choosewd.OnClick(Claim);
     }
 
-    void Take() => CheckIns.send_seven_checkin_recv_c2s(Day);
+    void Claim() => CheckIns.send_seven_checkin_recv_c2s(Day);
 }

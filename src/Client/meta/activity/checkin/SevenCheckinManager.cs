@@ -13,7 +13,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         ActivityManager.Instance.AddActivity(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }
 
-    Reminders IReminder.Place => Reminders.SevenDays;
+    Reminders IReminder.Kind => Reminders.SevenDays;
 
     /// <summary>The rewards of the last claimed day. They are held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();

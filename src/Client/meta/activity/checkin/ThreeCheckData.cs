@@ -45,14 +45,13 @@ public sealed class ThreeCheckData
     /// <summary>Returns the number of days until the reward with this index can be claimed.</summary>
     public int getThreeDistance(int index) => index - rewardday + (can_reward ? 0 : 1);
 
-    /// <summary>Whether the day's reward can be claimed before the event ends.</summary>
-    public bool ComesInTime(int index) => RunsAfter(TimeSpan.FromDays(getThreeDistance(index)));
+    public bool CanClaimBeforeEnd(int index) => IsRunningAfter(TimeSpan.FromDays(getThreeDistance(index)));
 
-    public bool RunsAfter(TimeSpan time) => (ServerDataTimeManager.Instance.getCurrentDateTime() + time).Date <= endTime;
+    public bool IsRunningAfter(TimeSpan time) => (ServerDataTimeManager.Instance.getCurrentDateTime() + time).Date <= endTime;
 
-    public string getThreeContinueTime() => $"{Shown(startTime)}～{Shown(endTime)}";
+    public string getThreeContinueTime() => $"{FormatDate(startTime)}～{FormatDate(endTime)}";
 
-    static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
+    static string FormatDate(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
     /// <summary>
     /// Converts a date from the server. If no event is running, the server may send an empty date, which becomes the default DateTime.

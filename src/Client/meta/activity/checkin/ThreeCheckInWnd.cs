@@ -20,7 +20,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
         foreach (var (cell, reward) in CheckInlist.Zip(m_data.rewards)) cell.SetData(reward);
         // Hides the days whose reward cannot be claimed before the event ends, because the player has started too late.
         for (var day = 0; day < CheckInlist.Count; day++)
-            m_cellpos.Child($"{day}").Active = m_data.getThreeState(day) is CHECKSTATE.History or CHECKSTATE.Reward || m_data.ComesInTime(day);
+            m_cellpos.Child($"{day}").Active = m_data.getThreeState(day) is CHECKSTATE.History or CHECKSTATE.Reward || m_data.CanClaimBeforeEnd(day);
         m_tip1Lb.Text = m_data.ActiveIsOpen ? Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime()) : Text("CHALLENGE_IS_OVER_STR");
     }
 
@@ -61,7 +61,7 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
 
     static ActivityManager Activities => ActivityManager.Instance;
 
-    string Waiting => Text($"EXPECATION_STR_{Activities.getThreeDistance(m_index)}");
+    string WaitingText => Text($"EXPECATION_STR_{Activities.getThreeDistance(m_index)}");
 
     public void settemplate(Template itemCell) => m_itemcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
 
@@ -74,7 +74,7 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
         {
             CHECKSTATE.History => ("anniu_1", Text("TASK_HISTORY_STR")),
             CHECKSTATE.Reward => ("anniu_3", Text("COMMAN_GET_REWARD_STR")),
-            _ => ("anniu_2", Waiting),
+            _ => ("anniu_2", WaitingText),
         };
         m_glow.Active = m_state == CHECKSTATE.Reward;
     }
@@ -94,7 +94,7 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
         {
             case CHECKSTATE.History: FlyWordManager.Instance.showSystemTipsWithLanguageKey("TASK_HISTORY_STR"); break;
             case CHECKSTATE.Reward: Activities.send_three_checkin_recv_c2s(); break;
-            default: FlyWordManager.Instance.showSystemTips(Waiting); break;
+            default: FlyWordManager.Instance.showSystemTips(WaitingText); break;
         }
     }
 }

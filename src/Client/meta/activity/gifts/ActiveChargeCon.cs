@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")]
 public sealed partial class ActiveChargeCon : BaseWnd
 {
-    const int First = 60, Step = 80, Below = -40, Width = 85, Height = 200;
+    const int First = 60, Step = 80, CellY = -40, Width = 85, Height = 200;
 
     [Node("cellGo")] Node m_cellGo;
     [Node("Node")] QorGridList m_grid;
@@ -39,7 +39,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
     ActiveChargeCell MakeButton(int place)
     {
         var button = m_cellGo.Clone(m_grid.Node);
-        button.LocalPosition = new(First + Step * place, Below, 0);
+        button.LocalPosition = new(First + Step * place, CellY, 0);
         return button.Add<ActiveChargeCell>();
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
-    static PerPlayerPreference newest = new("newestgift");
+    static PerPlayerPreference lastShownGiftTime = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
     /// <summary>
@@ -27,15 +27,15 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         m_newTips |= getAllCharge().Count > 0;
     }
 
-    public void recv_trigger_gift_reinit_s2c(trigger_gift_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
+    public void recv_trigger_gift_reinit_s2c(trigger_gift_reinit_s2c msg) => UpdateGifts(() => m_data.initData(msg.list));
 
     public void recv_trigger_gift_add_s2c(trigger_gift_add_s2c msg)
     {
-        Change(() => m_data.addData(msg.list));
+        UpdateGifts(() => m_data.addData(msg.list));
         m_addTips = true;
     }
 
-    public void recv_trigger_gift_delete_s2c(trigger_gift_delete_s2c msg) => Change(() => m_data.removeData(msg.chargeids));
+    public void recv_trigger_gift_delete_s2c(trigger_gift_delete_s2c msg) => UpdateGifts(() => m_data.removeData(msg.chargeids));
 
     public void recv_trigger_gift_purchase_success_s2c(trigger_gift_purchase_success_s2c msg)
     {
@@ -43,7 +43,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         PopWindowManager.Instance.hide(WndNameDefine.ACTIVECHARGE_WND, false);
     }
 
-    static void Change(Action change)
+    static void UpdateGifts(Action change)
     {
         change();
         Event.ACHIEVECHARGE_UPDATE.Publish();
@@ -62,15 +62,15 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         isNew = false;
         if (getAllCharge() is not [.., var newest] || CheckAndMarkShown(newest)) return;
         unshownGiftId = newest.p_chargeid;
-        if (PopWindowManager.Instance.IsSceneFree) Tell();
+        if (PopWindowManager.Instance.IsSceneFree) Show();
     }
 
     /// <summary>The gift that is waiting to be shown. Null if there is none, or if it has been bought or has expired.</summary>
     ActiveChargeVo? UnshownGift => getAllCharge().Find(gift => gift.p_chargeid == unshownGiftId);
 
-    public bool IsNews => UnshownGift is not null;
+    public bool CanShow => UnshownGift is not null;
 
-    public void Tell()
+    public void Show()
     {
         PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [UnshownGift]);
         unshownGiftId = 0;
@@ -81,8 +81,8 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     /// </summary>
     static bool CheckAndMarkShown(ActiveChargeVo gift)
     {
-        if (newest.Number >= gift.starttime) return true;
-        newest.Number = gift.starttime;
+        if (lastShownGiftTime.Number >= gift.starttime) return true;
+        lastShownGiftTime.Number = gift.starttime;
         return false;
     }
 }

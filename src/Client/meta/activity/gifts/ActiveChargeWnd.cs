@@ -3,7 +3,7 @@ namespace Client;
 [Template("Charge/ActiveChargeWnd")]
 public sealed partial class ActiveChargeWnd : BaseWnd
 {
-    const int First = 75, Step = 140, Below = -72, Height = 200, Owned = -146;
+    const int First = 75, Step = 140, CellY = -72, Height = 200, OwnedY = -146;
 
     [Argument] ActiveChargeVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
@@ -24,7 +24,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("RewardList/Reward/ownLb")] Node m_ownLb;
 
     readonly List<Node> rewards = [];
-    readonly List<(UILabel Label, int Proto)> owned = [];
+    readonly List<(UILabel Label, int Proto)> ownedLabels = [];
 
     protected override void init() => m_contentgrid.init();
 
@@ -32,7 +32,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
-        FollowOwned(ShowOwned);
+        RefreshOnChange(ShowOwnedCounts);
         EverySecond(ShowTime);
     }
 
@@ -41,7 +41,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         if (m_data.Row is not { } row) return;
         m_titleLb.Text = Text(row.title);
-        ShowLines(row.deslist);
+        ShowDescription(row.deslist);
         loadtext.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(row.icon), null);
         ShowPrice();
         ShowRewards(row);
@@ -49,7 +49,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         ShowTime();
     }
 
-    void ShowLines(List<string> lines)
+    void ShowDescription(List<string> lines)
     {
         (m_des1Node.Active, m_des2Node.Active) = (lines.Count == m_des1Lbs.Length, lines.Count == 1);
         if (m_des2Node.Active) m_des2Lb1.Text = Text(lines[0]);
@@ -69,25 +69,25 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         rewards.ForEach(static old => old.Destroy());
         rewards.Clear();
-        owned.Clear();
+        ownedLabels.Clear();
         foreach (var (i, item) in row.rewards.Zip(row.rewards_count, ItemRow.Item).Index())
         {
             var cell = m_cellGo.Create(m_contentgrid.Node);
-            cell.LocalPosition = new(First + Step * i, Below, 0);
+            cell.LocalPosition = new(First + Step * i, CellY, 0);
             cell.Add<BaseItemCell>().SetData(item);
             cell.Add<QorDragScrollView>();
             var own = m_ownLb.Clone(m_contentgrid.Node);
-            (own.Active, own.LocalPosition) = (true, new(First + Step * i, Owned, 0));
-            owned.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+            (own.Active, own.LocalPosition) = (true, new(First + Step * i, OwnedY, 0));
+            ownedLabels.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
             rewards.AddRange([cell, own]);
         }
         m_contentgrid.setContainerSize(Step * row.rewards.Count, Height);
-        ShowOwned();
+        ShowOwnedCounts();
     }
 
-    void ShowOwned()
+    void ShowOwnedCounts()
     {
-        foreach (var (label, proto) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(proto));
+        foreach (var (label, proto) in ownedLabels) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(proto));
     }
 
     void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));
@@ -97,7 +97,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         var id = m_data.p_chargeid;
         if (m_data.getlefttime() > 0)
         {
-            ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
+            ChargeManager.Instance.ConfirmAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
         // Closes the window first, because notices are not shown while it is open.

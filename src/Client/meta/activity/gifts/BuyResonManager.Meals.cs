@@ -5,7 +5,7 @@ public sealed partial class BuyResonManager : IReminder
 {
     const int Noon = 12, Evening = 18, Midnight = 24, Day = 86400, Hour = 3600;
 
-    static readonly int[] meals = [Noon, Evening, Midnight];
+    static readonly int[] mealHours = [Noon, Evening, Midnight];
 
     readonly GainPhySicalData m_data = new();
 
@@ -28,22 +28,22 @@ public sealed partial class BuyResonManager : IReminder
     public bool getGainPhysicalDouble(int timestamp) => m_data.getGainPhysicalDouble(timestamp);
     public string getTimeDetail() => m_data.getTimeDetail();
 
-    static int Served => meals.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
+    static int ServedMealCount => mealHours.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
 
     /// <summary>Returns the text that says when a future meal is served.</summary>
     /// <param name="times">1 for the next meal, 2 for the one after it, and so on.</param>
-    public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + Served}");
+    public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + ServedMealCount}");
 
     /// <summary>Whether a future meal gives double stamina.</summary>
     /// <param name="distance">0 for the next meal, 1 for the one after it, and so on.</param>
     public bool testGainPhysicalValue(int distance)
     {
-        var (clock, meal) = (ServerDataTimeManager.Instance, Served + distance);
+        var (clock, meal) = (ServerDataTimeManager.Instance, ServedMealCount + distance);
         var midnight = clock.getCurrentTimeStamp() - (int)clock.getCurrentDateTime().TimeOfDay.TotalSeconds;
-        return getGainPhysicalDouble(midnight + meal / meals.Length * Day + meals[meal % meals.Length] * Hour);
+        return getGainPhysicalDouble(midnight + meal / mealHours.Length * Day + mealHours[meal % mealHours.Length] * Hour);
     }
 
-    Reminders IReminder.Place => Reminders.Stamina;
+    Reminders IReminder.Kind => Reminders.Stamina;
 
     /// <summary>
     /// Schedules a notification for the next meal at noon or at 18:00. The meal at midnight has no notification. Does nothing before the feature is

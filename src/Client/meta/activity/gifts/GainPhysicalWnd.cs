@@ -5,7 +5,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 {
     const float SlideTime = 0.5f;
 
-    static readonly Vector3 aside = new(256, 0, 0);
+    static readonly Vector3 slideOffset = new(256, 0, 0);
 
     [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
     [Node("contentnode/desTitle")] UILabel m_desLb;
@@ -62,7 +62,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     void changeAction()
     {
         UpdateData();
-        foreach (var cell in CheckInlist.Skip(clickindex)) addPostionTween(cell.Node, SlideTime, 0, aside, Vector3.Zero, null, TweenMethod.EaseOut);
+        foreach (var cell in CheckInlist.Skip(clickindex)) addPostionTween(cell.Node, SlideTime, 0, slideOffset, Vector3.Zero, null, TweenMethod.EaseOut);
     }
 }
 
@@ -107,7 +107,7 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell<string>
 /// <summary>The meals that can be claimed, and the period in which meals give double stamina.</summary>
 public sealed class GainPhySicalData
 {
-    const byte Double = 2;
+    const byte DoubleState = 2;
 
     byte[] m_pending_list = [];
     int m_startTime, m_endTime;
@@ -135,7 +135,7 @@ public sealed class GainPhySicalData
     public bool getHadGainPhysical() => getGainPhysicalCount() > 0;
     public int getGainPhysicalCount() => m_pending_list.Length;
     public int getGainPhysicalValue(int index) => m_pending_list[index];
-    public bool IsDouble(int index) => getGainPhysicalValue(index) == Double;
+    public bool IsDouble(int index) => getGainPhysicalValue(index) == DoubleState;
 
     /// <summary>Whether a meal at the given time gives double stamina. Always false if the period for double stamina is not running now.</summary>
     public bool getGainPhysicalDouble(int timestamp) => IsWithin(ServerDataTimeManager.Instance.getCurrentTimeStamp()) && IsWithin(timestamp);

@@ -11,7 +11,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     /// <summary>
     /// Claims the gift. Shows a message instead if the gift was already claimed, or if the event has ended while the tree is still in the city.
     /// </summary>
-    public void TakeGift()
+    public void ClaimGift()
     {
         if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsInAct() ? "HOLIDAY_GIFT_TAKEN_STR" : "CHALLENGE_IS_OVER_STR");
@@ -43,7 +43,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
 
 public sealed class ChristmasActData
 {
-    const byte Running = 1, Waiting = 0;
+    const byte Running = 1, Unclaimed = 0;
 
     /// <summary>The remaining seconds of the event (m_act_left_time), and the time when the server sent them (m_cur_time).</summary>
     int m_act_left_time;
@@ -58,7 +58,7 @@ public sealed class ChristmasActData
     public void UpdateRewardState(byte act_reward_state) => p_act_reward_state = act_reward_state;
 
     public bool GetIsInAct() => p_act_state == Running;
-    public bool GetIsCanGetReward() => p_act_reward_state == Waiting;
+    public bool GetIsCanGetReward() => p_act_reward_state == Unclaimed;
 
     void initData(byte act_state, int act_left_time, byte act_reward_state) =>
         (p_act_state, m_act_left_time, p_act_reward_state, m_cur_time) = (act_state, act_left_time, act_reward_state, TimeUtils.GetTime());

@@ -7,7 +7,7 @@ public sealed class TreeBubble(BaseModel tree) : CitySign("Activity/TreeBubble")
 
     public override void updatePos() => Place(m_head, tree.p_HeadTop ?? tree.p_ModelNode, tree.p_ModelNode, SignRank.Call);
 
-    protected override void Fill(Node head) => head.OnClick(ChristmasActManager.Instance.TakeGift);
+    protected override void Fill(Node head) => head.OnClick(ChristmasActManager.Instance.ClaimGift);
 }
 
 public sealed partial class HeadManager

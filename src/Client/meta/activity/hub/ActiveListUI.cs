@@ -18,24 +18,24 @@ public sealed class ActiveListUI : WoxComponent
         m_cellGo = (Node)list[0]!;
         UpdateData();
         UpdateUI();
-        Follow(UpdateTips, FIRST_CHARGEEVENT, MONTHCARD, SPECIALCARD_UPDATE);
+        RunNowAndOn(UpdateTips, FIRST_CHARGEEVENT, MONTHCARD, SPECIALCARD_UPDATE);
         AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, UpdateTips));
     }
 
     /// <summary>Updates the badges of all buttons. Removes the button for the first purchase once its reward has been claimed.</summary>
     public void UpdateTips()
     {
-        if (Offer == FirstChargeState.HADGETFIRSTCHARGE && alllist.Exists(static button => button.p_type == ActiveTopType.Firstcharge))
+        if (OfferState == FirstChargeState.HADGETFIRSTCHARGE && alllist.Exists(static button => button.p_type == ActiveTopType.Firstcharge))
         {
             UpdateData();
             UpdateUI();
         }
         Show(ActiveTopType.Active, ActivityManager.Instance.GetActivityTipsShow());
-        Show(ActiveTopType.Firstcharge, Offer == FirstChargeState.HAVEFIRSTCHARGE);
+        Show(ActiveTopType.Firstcharge, OfferState == FirstChargeState.HAVEFIRSTCHARGE);
         Show(ActiveTopType.Shop, ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD || MallManager.Instance.getSpecialCardType() == (int)MonthCardType.CANREWARD);
     }
 
-    static FirstChargeState Offer => (FirstChargeState)ChargeManager.Instance.getFirstChargeState();
+    static FirstChargeState OfferState => (FirstChargeState)ChargeManager.Instance.getFirstChargeState();
 
     /// <summary>Returns the button that the tutorial points at.</summary>
     /// <param name="type">The number of an <see cref="ActiveTopType"/>.</param>
@@ -50,7 +50,7 @@ public sealed class ActiveListUI : WoxComponent
     {
         alllist.Clear();
         alllist.Add(new(ActiveTopType.Shop, "shangcheng", "MALL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MALL, (int)MallType.Mall)));
-        if (ChargeManager.FirstPresent is not null && Offer != FirstChargeState.HADGETFIRSTCHARGE)
+        if (ChargeManager.FirstPurchaseReward is not null && OfferState != FirstChargeState.HADGETFIRSTCHARGE)
             alllist.Add(new(ActiveTopType.Firstcharge, "libao", "MALL_TAB_GIFT_STR", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FIRST_CHARGE_WND_NAME)));
         alllist.Add(new(ActiveTopType.Active, "fuli", "TASK_TAB_3", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ACTIVITY_ENTRY_WND)));
     }

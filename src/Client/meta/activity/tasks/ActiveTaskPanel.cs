@@ -52,14 +52,14 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
         var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
         (m_completeform.Active, m_rate.Active, m_btn.Node.Active) = (isClaimed, !isClaimed, !isClaimed);
         var extra = m_data.p_achieverewardid.FirstOrDefault()?.list;
-        m_itemPos.Active = extra is not null && !IsHonour(extra[0]);
+        m_itemPos.Active = extra is not null && !IsTitleOrFrame(extra[0]);
         if (m_itemPos.Active) m_itemcell.SetData(ItemRow.Item(extra![0], extra[1]));
     }
 
     protected override void Claim() => TaskManager.Instance.send_special_action_recv_c2s(m_data.p_protoid);
 
-    /// <summary>Whether a reward is a title or a profile frame. These are not shown as items.</summary>
-    static bool IsHonour(int item) =>
+    /// <summary>Titles and profile frames are not shown as items.</summary>
+    static bool IsTitleOrFrame(int item) =>
         (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
 }
 
@@ -77,13 +77,13 @@ public sealed class ActiveTaskData
     {
         (isactive, lefttime, nowtime) = (act_tag == 1, left_sec, Now);
         m_list.Refill(quests.Select(static record => new TaskVo(record)));
-        Tell();
+        PublishUpdate();
     }
 
     public void UpdateTask(q[] quests)
     {
         TaskVo.Update(m_list, quests);
-        Tell();
+        PublishUpdate();
     }
 
     public void endTask()
@@ -101,5 +101,5 @@ public sealed class ActiveTaskData
     public string getActiveTaskTime() =>
         Text("COMMON_ACTIVITY_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Math.Max(0, lefttime + nowtime - Now)));
 
-    static void Tell() => Event.ACTIVETASK_UPDATE.Publish();
+    static void PublishUpdate() => Event.ACTIVETASK_UPDATE.Publish();
 }

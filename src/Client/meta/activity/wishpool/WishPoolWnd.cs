@@ -36,8 +36,8 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
     /// <summary>Whether the player has already made a wish in the visited town today, but can still make wishes in other towns.</summary>
-    bool IsDoneHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(Host);
-    static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
+    bool HasWishedHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(VisitedPlayerId);
+    static long VisitedPlayerId => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
 
     protected override void init() => (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
@@ -47,8 +47,8 @@ public sealed partial class WishPoolWnd : BaseWnd
     protected override void registEvent()
     {
         m_wishBtn.Node.OnClick(Wish);
-        Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
-        Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
+        Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => BeginSpin(true, msg.index));
+        Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => BeginSpin(false, msg.index));
         // Shows the reward even if the window is closed during the animation.
         AtEnd(() => Global.itemMgr?.ShowAfter(0, TakeRewards()));
     }
@@ -56,7 +56,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     protected override void initWnd()
     {
         if (m_isplayIng) End();
-        FollowOwned(UpdateUI, Event.WISHPOOL_RESET);
+        RefreshOnChange(UpdateUI, Event.WISHPOOL_RESET);
         foreach (var cell in m_wishpoolCells) cell.Node.Destroy();
         m_wishpoolCells.Clear();
         foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => row.Number).Order())
@@ -78,7 +78,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void UpdateUI()
     {
-        m_lefttimesLb.Text = IsDoneHere ? Text("WISHPOOL_ANOTHER_STR") : Text("WISHPOOL_LEFT_TIMES", Left);
+        m_lefttimesLb.Text = HasWishedHere ? Text("WISHPOOL_ANOTHER_STR") : Text("WISHPOOL_LEFT_TIMES", Left);
         InitResUI();
         InitWishUI();
     }
@@ -91,7 +91,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void InitWishUI()
     {
-        var (canWish, cost) = (Left > 0 && !IsDoneHere, Cost);
+        var (canWish, cost) = (Left > 0 && !HasWishedHere, Cost);
         if (canWish) UIUtils.setTextureNormal(m_wishBtn);
         else UIUtils.setTextureGray(m_wishBtn);
         m_beadSp.SpriteName = canWish ? "bead_ember" : "bead_off";
@@ -103,12 +103,12 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void Wish()
     {
-        if (IsDoneHere) FlyWordManager.Instance.showSystemTipsWithLanguageKey("WISHPOOL_ANOTHER_STR");
+        if (HasWishedHere) FlyWordManager.Instance.showSystemTipsWithLanguageKey("WISHPOOL_ANOTHER_STR");
         else if (m_isInSelfWishPool) Pool.send_wish_pool_do_c2s();
-        else Pool.send_wish_pool_do_in_other_c2s(Host);
+        else Pool.send_wish_pool_do_in_other_c2s(VisitedPlayerId);
     }
 
-    void Begin(bool isAtHome, byte slot)
+    void BeginSpin(bool isAtHome, byte slot)
     {
         if (isAtHome != m_isInSelfWishPool) return;
         (m_index, m_rewards) = (slot, [.. m_rewards, .. Pool.Reward.Take()]);
@@ -188,15 +188,15 @@ public sealed partial class WishPoolCell : QorBaseCell
     /// <summary>Lights the wish up for a moment as the running light passes.</summary>
     public void SetMoveChoosed()
     {
-        Light(true);
+        SetHighlighted(true);
         (m_isplaying, m_playingtime) = (true, 0);
         SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_WISH_POOL);
     }
 
-    public void SetMoveChoosedEnd() => Light(false);
+    public void SetMoveChoosedEnd() => SetHighlighted(false);
 
     /// <summary>Keeps the wish lit, since it is granted.</summary>
-    public void SetFinalChoosed() => Light(true);
+    public void SetFinalChoosed() => SetHighlighted(true);
 
     protected override void OnUpdate()
     {
@@ -206,7 +206,7 @@ public sealed partial class WishPoolCell : QorBaseCell
         else SetMoveChoosedEnd();
     }
 
-    void Light(bool isLit)
+    void SetHighlighted(bool isLit)
     {
         m_isplaying = false;
         (m_chooseSp.Node.Active, m_chooseSp.Alpha) = (isLit, 1);

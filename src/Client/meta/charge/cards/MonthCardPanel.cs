@@ -56,7 +56,7 @@ public sealed partial class MonthCardPanel : BaseWnd
         sayLb.Text = Text(isReady ? "MONTHCARD_READY_STR" : "MONTHCARD_GREETING_STR");
     }
 
-    void OnClickBuy() => Charges.AskAndCharge(m_monthcardproto?.chargeid ?? 0, Text("MONTHCARD_DES3_STR"), 1, Charges.send_group_purchase_buy_c2s);
+    void OnClickBuy() => Charges.ConfirmAndCharge(m_monthcardproto?.chargeid ?? 0, Text("MONTHCARD_DES3_STR"), 1, Charges.send_group_purchase_buy_c2s);
 
     static void OnClickReward()
     {

@@ -32,7 +32,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void OnArguments()
     {
-        m_protodata = ChargeManager.FirstPresent;
+        m_protodata = ChargeManager.FirstPurchaseReward;
         m_heroprotoid = m_protodata?.rewards is [{ list: [var card, ..] }, ..] && item_proto.Instance.FindById(card)?.use_param is [{ list: [var hero, ..] }, ..] ? hero : 0;
     }
 

@@ -170,14 +170,14 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     /// <summary>Shows how long the pack remains on sale, or why it cannot be bought.</summary>
     public void UpdateTimeDetail()
     {
-        var obstacle = Obstacle;
+        var obstacle = BlockReason;
         m_cannot.Active = obstacle.Length > 0;
         if (m_cannot.Active) m_cannotLb.Text = Text(obstacle, m_data.p_chargeid);
         m_activeNode.Active = m_data.p_malltype == GiftType.TIME && !m_cannot.Active;
         if (m_activeNode.Active) m_activeLb.Text = m_data.getLeftStr();
     }
 
-    string Obstacle => m_data switch
+    string BlockReason => m_data switch
     {
         { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 } => "LEVELGIFT_NOTBUY_STR",
         { p_canreward: 2 } => "LEVELGIFT_HADBUY_STR",

@@ -17,7 +17,7 @@ public sealed partial class ChargeManager
     public GiftVo[] getAllGift(GiftType kind) => kind switch
     {
         GiftType.NORMALGIFT => getNormalGiftData(),
-        GiftType.TIME => SortedByTime(),
+        GiftType.TIME => GetSortedTimePacks(),
         GiftType.LEVELGIFT => [.. level_pack_proto.Instance._table.Select(row => new GiftVo(LevelOf(row), GiftType.LEVELGIFT, 0, 0) { p_canreward = StateOf(LevelOf(row)) })],
         _ => [],
     };
@@ -40,7 +40,7 @@ public sealed partial class ChargeManager
     /// <summary>Returns a value that a script has set. The game itself does not use this value.</summary>
     [ForScripts] public int getRestrictGiftState() => m_data.getRestrictState();
 
-    GiftVo[] SortedByTime()
+    GiftVo[] GetSortedTimePacks()
     {
         m_TimePacketList.Sort(static (a, b) => a.p_chargeid.CompareTo(b.p_chargeid));
         return [.. m_TimePacketList];

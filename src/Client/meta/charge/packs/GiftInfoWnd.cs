@@ -33,15 +33,15 @@ public sealed partial class GiftInfoWnd : BaseWnd
         if (GiftPack.Of(m_data) is not { } parcel) return;
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);
         m_limitcountLb.Node.Active = parcel.Max > 0;
-        m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Max - Bought));
-        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.TakesBoughtGold, !parcel.IsForMoney && !parcel.TakesBoughtGold);
+        m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Max - BoughtCount));
+        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.CostsPurchasedGold, !parcel.IsForMoney && !parcel.CostsPurchasedGold);
         foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
         if (parcel.IsForMoney) m_oncepriceLb.Node.LocalPosition = m_buyonceicon.LocalPosition;
-        m_grid.SetData([.. parcel.Things]);
+        m_grid.SetData([.. parcel.Items]);
     }
 
-    int Bought => m_data.p_malltype == GiftType.LIMITGIFT ? MallManager.Instance.getMallData(m_data.p_chargeid)?.p_boughtcount() ?? 0 : m_data.p_goldTimes;
+    int BoughtCount => m_data.p_malltype == GiftType.LIMITGIFT ? MallManager.Instance.getMallData(m_data.p_chargeid)?.p_boughtcount() ?? 0 : m_data.p_goldTimes;
 
     void OnclickSubmit()
     {
@@ -55,7 +55,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         if (GiftPack.Of(m_data) is not { } parcel) return;
         var id = m_data.p_chargeid;
         if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
-        else if (parcel.Max > 0 && Bought >= parcel.Max) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        else if (parcel.Max > 0 && BoughtCount >= parcel.Max) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
         else if (m_data.p_malltype == GiftType.NORMALGIFT) Charges.doCharge(id, null, _ => Charges.send_group_purchase_buy_c2s(id));
         else if (m_data.p_malltype == GiftType.TIME) Charges.doCharge(id, null, _ => Charges.send_time_restrict_charge_gold_buy_c2s(id));
         else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) FlyWordManager.Instance.showSystemTipsErrorStr(Text("LEVELGIFT_NOTBUY_STR", id));

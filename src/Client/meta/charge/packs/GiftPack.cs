@@ -5,19 +5,19 @@ namespace Client;
 /// <param name="Picture">The icon in the window with the contents.</param>
 /// <param name="LimitKey">The key of the text that shows how often the pack has been bought and the maximum.</param>
 /// <param name="Max">The maximum number of purchases. 0 for no limit.</param>
-public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Things)
+public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Items)
 {
     /// <summary>
     /// The limit type for a maximum number of purchases per day. With all other limit types, the maximum applies to the whole time in which the pack
     /// is on sale.
     /// </summary>
-    const int Day = 1;
+    const int DailyLimitType = 1;
 
     public bool IsForMoney => Gold < 1;
 
     bool isProduct;
 
-    public bool TakesBoughtGold => isProduct && !IsForMoney;
+    public bool CostsPurchasedGold => isProduct && !IsForMoney;
 
     public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
 
@@ -32,9 +32,9 @@ public sealed record GiftPack(string Name, string Icon, string Picture, int Gold
     public static GiftPack? Of(GiftVo pack) => pack.p_malltype switch
     {
         GiftType.NORMALGIFT when MallManager.Instance.getGroupProto(pack.p_chargeid) is { } row =>
-            Charged(pack, row.icon, LimitOf(ChargeManager.Instance.getChargeProto(pack.p_chargeid)?.type), row.limit, [.. row.rewards.Zip(row.rewards_count, ItemRow.Item)]),
+            CreateFromProduct(pack, row.icon, LimitOf(ChargeManager.Instance.getChargeProto(pack.p_chargeid)?.type), row.limit, [.. row.rewards.Zip(row.rewards_count, ItemRow.Item)]),
         GiftType.TIME when MallManager.Instance.getTimeProto(pack.p_chargeid) is { } row =>
-            Charged(pack, row.icon, row.limittype == Day ? "MALL_DAY_LIMIT_DES_STR" : "MALL_ACTIVE_LIMIT_STR", row.limittime, ItemRow.Items(row.rewards)),
+            CreateFromProduct(pack, row.icon, row.limittype == DailyLimitType ? "MALL_DAY_LIMIT_DES_STR" : "MALL_ACTIVE_LIMIT_STR", row.limittime, ItemRow.Items(row.rewards)),
         GiftType.LEVELGIFT when level_pack_proto.Instance.FindById(pack.p_chargeid) is { } row =>
             new(Text(row.des), row.icon, row.itemicon, row.price, "", "", 1, ItemRow.Items(row.rewards)),
         GiftType.LIMITGIFT when MallManager.Instance.getMallData(pack.p_chargeid) is { } goods =>
@@ -43,7 +43,7 @@ public sealed record GiftPack(string Name, string Icon, string Picture, int Gold
         _ => null,
     };
 
-    static GiftPack? Charged(GiftVo pack, string picture, string limit, int max, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
+    static GiftPack? CreateFromProduct(GiftVo pack, string picture, string limit, int max, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
         ? new(Text(row.givedes), row.icon, picture, row.marlusegoldnum, ChargeManager.Instance.getDefaultPrice(row), limit, max, things) { isProduct = true } : null;
 
     static string LimitOf(int? type) => (ChargeDefine.ChargeType?)type switch

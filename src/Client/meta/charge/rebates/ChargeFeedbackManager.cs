@@ -148,11 +148,11 @@ public sealed class SingleFeedData() : RebateData<single_charge_reward>(Activity
 }
 
 [NotForScripts]
-static class RebateTime
+static class RebatePeriod
 {
     /// <summary>Returns the event's start and end as text. Empty if no event is known.</summary>
-    public static string Words(int start, int end) =>
-        end == 0 ? "" : Text("FEEDBACK_DURATION_STR", Moment(start), Moment(end));
+    public static string Format(int start, int end) =>
+        end == 0 ? "" : Text("FEEDBACK_DURATION_STR", FormatTime(start), FormatTime(end));
 
-    static string Moment(int time) => ServerDataTimeManager.Instance.formatTime("yyyy/MM/dd HH:mm", time);
+    static string FormatTime(int time) => ServerDataTimeManager.Instance.formatTime("yyyy/MM/dd HH:mm", time);
 }

@@ -37,7 +37,7 @@ public abstract partial class RebateWnd : BaseWnd
     protected override void initWnd()
     {
         ShowRows();
-        m_durationLb.Text = RebateTime.Words(Time.Start, Time.End);
+        m_durationLb.Text = RebatePeriod.Format(Time.Start, Time.End);
     }
 
     protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed, Action<T> claim) where T : notnull
@@ -46,7 +46,7 @@ public abstract partial class RebateWnd : BaseWnd
         var ready = tiers.Where(tier => isReached(tier) && !isClaimed(tier));
         m_grid.SetData([.. ready, .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
         claims = () => ready.Select(tier => (Action)(() => claim(tier)));
-        OfferAll(claims);
+        ShowClaimAllButton(claims);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public abstract partial class RebateWnd : BaseWnd
     /// </summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
-        OfferAll(claims);
+        ShowClaimAllButton(claims);
         if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }

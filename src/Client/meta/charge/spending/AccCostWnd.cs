@@ -25,14 +25,14 @@ public sealed partial class AccCostWnd : BaseWnd
         Subscribe(Event.ACC_COST_ADD_REVERD, cost =>
         {
             (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState();
-            OfferAll(Claims);
+            ShowClaimAllButton(Claims);
         });
-        Subscribe(Event.ACC_COST_END, ShowEnd);
+        Subscribe(Event.ACC_COST_END, ShowEndMessage);
     }
 
     protected override void initWnd()
     {
-        m_timeLb.Text = RebateTime.Words(m_data.p_start_timestamp, m_data.p_end_timestamp);
+        m_timeLb.Text = RebatePeriod.Format(m_data.p_start_timestamp, m_data.p_end_timestamp);
         m_grid.SetData([.. m_data.p_rewards]);
         ShowCost();
     }
@@ -41,13 +41,13 @@ public sealed partial class AccCostWnd : BaseWnd
     {
         m_acccostLb.Text = Text("ACCCOST_SELF_COST_STR", NumberTexts.Of(m_data.p_acc_cost));
         foreach (var cell in m_grid.GetAllCells().OfType<AccCostCell>()) cell.UpdateState();
-        OfferAll(Claims);
+        ShowClaimAllButton(Claims);
     }
 
     IEnumerable<Action> Claims() => m_data.p_rewards.Where(static row => AccCostManager.Instance.GetAccCost() >= row.cost && !AccCostManager.Instance.GetHadReward(row.cost))
         .Select(static row => (Action)(() => AccCostManager.Instance.send_acc_cost_recv_c2s(row.cost)));
 
-    void ShowEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    void ShowEndMessage() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("ACCCOST_END_TIP_STR"),
         IsShowcloseBtn = false,

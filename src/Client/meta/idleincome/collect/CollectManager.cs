@@ -49,11 +49,11 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
         COLLECT_RECENT_REWARD_CHANGE.Publish(REFRESH_GETSINGLE);
     }
 
-    public void recv_collect_recv_all_rewards_s2c(collect_recv_all_rewards_s2c msg) => ShowTaken(msg.rewards);
+    public void recv_collect_recv_all_rewards_s2c(collect_recv_all_rewards_s2c msg) => ShowClaimedRewards(msg.rewards);
 
-    public void recv_collect_recv_big_rewards_s2c(collect_recv_big_rewards_s2c msg) => ShowTaken(msg.rewards);
+    public void recv_collect_recv_big_rewards_s2c(collect_recv_big_rewards_s2c msg) => ShowClaimedRewards(msg.rewards);
 
-    public void recv_collect_recv_recent_reward_s2c(collect_recv_recent_reward_s2c msg) => ShowTaken(msg.rewards);
+    public void recv_collect_recv_recent_reward_s2c(collect_recv_recent_reward_s2c msg) => ShowClaimedRewards(msg.rewards);
 
     public void recv_collect_update_time_nodes_s2c(collect_update_time_nodes_s2c msg)
     {
@@ -67,5 +67,5 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
         COLLECT_LAST_TIME_CHANGE.Publish();
     }
 
-    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
+    static void ShowClaimedRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class CollectWnd : RiverWnd
 {
     const int REWARD_CELL_WIDTH = 98;
-    const float SlideTime = 0.6f, ShrinkTime = 0.3f, Shrunk = 0.1f;
+    const float SlideTime = 0.6f, ShrinkTime = 0.3f, ShrunkScale = 0.1f;
 
     [Node("leftbottom/reward/mergerewardBtn")] Node m_bigrewardBtn;
     [Node("leftbottom/reward/clippanel/rewardpos")] Node m_rewardpos;
@@ -18,11 +18,11 @@ public sealed partial class CollectWnd : RiverWnd
     CollectTimenodeVo? m_flyoutTimeVo;
     CollectRecordUI m_recordUI = null!;
 
-    static CollectManager Shelf => CollectManager.Instance;
+    static CollectManager Manager => CollectManager.Instance;
 
     protected override RecordUI Log => m_recordUI;
-    protected override IEnumerable<Arrival> Arrivals => Shelf.GetAllCollectTimeNodes();
-    protected override Arrival? NextArrival => Shelf.GetNextCollectTimeNode();
+    protected override IEnumerable<Arrival> Arrivals => Manager.GetAllCollectTimeNodes();
+    protected override Arrival? NextArrival => Manager.GetNextCollectTimeNode();
 
     protected override void init()
     {
@@ -35,18 +35,18 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void registEvent()
     {
-        m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
-        m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
+        m_rewardBtn.OnClick(Manager.send_collect_recv_all_rewards_c2s);
+        m_bigrewardBtn.OnClick(Manager.send_collect_recv_all_rewards_c2s);
         Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
         // Removes the boats that are on their way to the landing. Boats that have landed or are leaving stay on the river.
-        Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetExpected(static boat => boat.GetIsMovingIn()));
+        Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetArrivals(static boat => boat.GetIsMovingIn()));
     }
 
     protected override void initWnd()
     {
         if (m_rewards.Count == 0)
         {
-            foreach (var (i, node) in Shelf.GetAllRecentReward().Index()) AddBox(node, new Vector3(i * REWARD_CELL_WIDTH, 0, 0));
+            foreach (var (i, node) in Manager.GetAllRecentReward().Index()) AddBox(node, new Vector3(i * REWARD_CELL_WIDTH, 0, 0));
         }
         base.initWnd();
     }
@@ -59,18 +59,18 @@ public sealed partial class CollectWnd : RiverWnd
     protected override void Dispatch(bool isOpening)
     {
         CheckAndAddFly();
-        if (!isOpening || Sailing.Count > 0 || m_flyoutTimeVo is not null) return;
+        if (!isOpening || BoatsOnRiver.Count > 0 || m_flyoutTimeVo is not null) return;
         m_flyoutTimeVo = new CollectTimenodeVo(ServerDataTimeManager.Instance.getCurrentTimeStamp());
         Launch(m_flyoutTimeVo);
     }
 
     void ShowChange(COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
-        var (recent, before) = (Shelf.GetAllRecentReward(), m_rewards.Count);
+        var (recent, before) = (Manager.GetAllRecentReward(), m_rewards.Count);
         foreach (var box in m_rewards.FindAll(box => IndexOf(recent, box) < 0))
         {
             m_rewards.Remove(box);
-            TakeAway(box.Node, reason);
+            RemoveBox(box.Node, reason);
         }
         var first = m_rewards.Count == 0 ? 0 : IndexOf(recent, m_rewards[^1]) + 1;
         for (var i = first; i < recent.Count; i++) AddBox(recent[i], m_flyinstartpos.LocalPosition + new Vector3((i - before) * REWARD_CELL_WIDTH, 0, 0));
@@ -89,11 +89,11 @@ public sealed partial class CollectWnd : RiverWnd
     }
 
     /// <summary>Removes a parcel from the shelf. An old parcel slides to the pile, and a claimed one shrinks.</summary>
-    void TakeAway(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
+    void RemoveBox(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
         UITween way = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME
             ? Slide(box, m_rewardpos.ToLocal(m_bigrewardBtn.Position))
-            : UIUtils.addScaleTween(box, 0, ShrinkTime, 0, 1, Shrunk, TweenMethod.Linear, false);
+            : UIUtils.addScaleTween(box, 0, ShrinkTime, 0, 1, ShrunkScale, TweenMethod.Linear, false);
         way.SetFinished(box.Destroy);
     }
 
@@ -139,7 +139,7 @@ public sealed partial class CollectCarCell : RiverBoat
     protected override int Drop => 100;
     protected override float LandedScale => 1;
 
-    static CollectManager Shelf => CollectManager.Instance;
+    static CollectManager Manager => CollectManager.Instance;
 
     public CollectTimenodeVo? GetFlyData() => Trip as CollectTimenodeVo;
 
@@ -147,5 +147,5 @@ public sealed partial class CollectCarCell : RiverBoat
 
     protected override void OnPhase(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
 
-    protected override Times ReadTimes() => new(Shelf.GetAutoFlyInTime(), Shelf.GetAutoFlyTurnTime(), 0, Shelf.GetAutoFlyStayTime());
+    protected override Times ReadTimes() => new(Manager.GetAutoFlyInTime(), Manager.GetAutoFlyTurnTime(), 0, Manager.GetAutoFlyStayTime());
 }

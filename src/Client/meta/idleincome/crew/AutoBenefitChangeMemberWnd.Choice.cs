@@ -6,11 +6,11 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void _initHeroCells()
     {
         var count = Math.Max(AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE, m_lastmembers.Select(static member => (int)member.location).Append(m_maxcanchoosenum).Max());
-        places = [.. Enumerable.Range(1, count).Select(static index => new HeroSlot(index)
+        slots = [.. Enumerable.Range(1, count).Select(static index => new HeroSlot(index)
         {
             p_herodata = Crew.GetMemberByLocation(index) is { } member ? HeroListManager.Instance.getHeroDataById(member.heroid) : null,
         })];
-        m_herogrid.SetData([.. places]);
+        m_herogrid.SetData([.. slots]);
     }
 
     void OnChooseHeroCell(HeroSlot place)
@@ -41,7 +41,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void OnAddChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnAddChooseHero(hero);
-        if (Array.Find(places, static place => place.p_herodata is null) is { } free)
+        if (Array.Find(slots, static place => place.p_herodata is null) is { } free)
         {
             free.p_herodata = hero;
             PlaceCellOf(free)?.Draw();
@@ -53,7 +53,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void OnRemoveChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnRemoveChooseHero(hero);
-        if (Array.Find(places, place => place.p_herodata == hero) is { } left)
+        if (Array.Find(slots, place => place.p_herodata == hero) is { } left)
         {
             left.p_herodata = null;
             PlaceCellOf(left)?.Draw();
@@ -64,7 +64,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
 
     AutoBenefitHeroSelectShowCell? PlaceCellOf(HeroSlot place) => m_herogrid.GetCellById(place.p_index) as AutoBenefitHeroSelectShowCell;
 
-    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(places, static place => place.p_herodata is null) switch
+    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(slots, static place => place.p_herodata is null) switch
     {
         < 0 => m_herogrid.MaxPage,
         >= AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE and var free => free - 2,
@@ -72,7 +72,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     });
 
     List<battle_location> GetCurrentHeroSet() =>
-        [.. places.Where(static place => place.p_herodata is not null).Select(static place => new battle_location((byte)place.p_index, place.p_herodata!.getValueInt64(ATTR_ID)))];
+        [.. slots.Where(static place => place.p_herodata is not null).Select(static place => new battle_location((byte)place.p_index, place.p_herodata!.getValueInt64(ATTR_ID)))];
 
     bool GetIsHadChangedMember()
     {

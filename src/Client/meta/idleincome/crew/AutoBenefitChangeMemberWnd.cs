@@ -5,7 +5,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 {
     const int None = -1;
 
-    static readonly Vector3 besideCell = new(-46, 52, 0);
+    static readonly Vector3 bandInfoOffset = new(-46, 52, 0);
 
     [Asset(PathManager.BASE_HERO_CHOOSE_NODE_PATH)] Template chooser;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroTile;
@@ -33,7 +33,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     AutoBenefitRewardSpeedCell[] m_rewardspeedcells = [];
     BaseChooseHeroNode m_chooseHeroNode = null!;
     AutoBenefitBandInfoUI m_bandinfoUI = null!;
-    HeroSlot[] places = [];
+    HeroSlot[] slots = [];
     int m_maxcanchoosenum;
     int m_choosebandId = None;
 
@@ -42,7 +42,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     /// <summary>The crew that is saved on the server.</summary>
     static List<battle_location> m_lastmembers => Crew.GetAllMembers();
 
-    List<BaseData> Chosen => m_chooseHeroNode.GetAllHadChoosedHeroDatas();
+    List<BaseData> ChosenHeroes => m_chooseHeroNode.GetAllHadChoosedHeroDatas();
 
     protected override void OnArguments() => m_maxcanchoosenum = Crew.GetMaxOpenNum();
 
@@ -66,13 +66,13 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     {
         m_chooseHeroNode = chooser.Create(chooserPlace).Add<BaseChooseHeroNode>();
         m_bandinfoUI.SetHeroCellGo(heroTile);
-        MakeList(m_bandgrid, bandCell, bandRow, bandsBack, bandsOn, node =>
+        SetUpList(m_bandgrid, bandCell, bandRow, bandsBack, bandsOn, node =>
         {
             if (node.Get<AutoBenefitBandCell>() is not null) return;
             var cell = node.Add<AutoBenefitBandCell>();
             (cell.p_choosecallFunc, cell.p_getIsActiveFunc) = (OnChooseCell, OnGetHadBandNums);
         });
-        MakeList(m_herogrid, placeCell, toppanel, placesBack, placesOn, node =>
+        SetUpList(m_herogrid, placeCell, toppanel, placesBack, placesOn, node =>
         {
             if (node.Get<AutoBenefitHeroSelectShowCell>() is not null) return;
             var cell = node.Add<AutoBenefitHeroSelectShowCell>();
@@ -81,7 +81,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         });
     }
 
-    static void MakeList(QorGridList list, Node cell, Node row, Node back, Node on, Action<Node> make)
+    static void SetUpList(QorGridList list, Node cell, Node row, Node back, Node on, Action<Node> make)
     {
         list.cellTemplateObj = cell;
         list.OnCreateCell += make;
@@ -117,9 +117,9 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     void _initChooseInfo(BaseData? changedata)
     {
-        m_memberLb.Text = Text("COMMON_FENHAO_STR", Chosen.Count, m_maxcanchoosenum);
-        m_fightLb.Text = NumberTexts.Of(Chosen.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)));
-        var income = Crew.IncomeOf(Chosen);
+        m_memberLb.Text = Text("COMMON_FENHAO_STR", ChosenHeroes.Count, m_maxcanchoosenum);
+        m_fightLb.Text = NumberTexts.Of(ChosenHeroes.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)));
+        var income = Crew.IncomeOf(ChosenHeroes);
         foreach (var (i, resource) in CrewIncome.StrengthBasedResources.Index()) m_rewardspeedcells[i].SetData(resource, income[resource]);
         if (changedata is null) return;
         foreach (var band in Crew.OpenBands.Where(band => band.bands.Contains(changedata.getValueInt32(ATTR_PROTOID)))) BandCellOf(IdOf(band))?.UpdateActive();
@@ -148,7 +148,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         OnRemoveLastChooseCell();
         cell.SetIsSelected(true);
         m_choosebandId = band;
-        m_bandinfoUI.SetData(band, cell.Node.Parent!.ToWorld(cell.Node.LocalPosition + besideCell));
+        m_bandinfoUI.SetData(band, cell.Node.Parent!.ToWorld(cell.Node.LocalPosition + bandInfoOffset));
     }
 
     void OnRemoveLastChooseCell()

@@ -21,10 +21,10 @@ public abstract partial class RecordUI : WoxComponent
     {
         m_titleLb.Text = Text("AUTO_BENEFIT_RECORD_TITLE_STR");
         m_recordTemplateGo.Active = false;
-        HideEmpty();
+        HideIfEmpty();
     }
 
-    void HideEmpty() => Node.Active = m_recordCells.Count > 0;
+    void HideIfEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
     {
@@ -50,7 +50,7 @@ public abstract partial class RecordUI : WoxComponent
         foreach (var cell in m_recordCells) Hide(cell);
         m_recordCells.Clear();
         m_recordDatas.Clear();
-        HideEmpty();
+        HideIfEmpty();
     }
 
     void AddRecordCell(Arrival arrival)
@@ -65,7 +65,7 @@ public abstract partial class RecordUI : WoxComponent
         cell.SetData(arrival);
         m_recordCells.Add(cell);
         foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
-        HideEmpty();
+        HideIfEmpty();
     }
 
     void Hide(RecordCell cell)

@@ -53,7 +53,7 @@ public abstract partial class RiverBoat : BaseComponent
     internal void Begin(Arrival trip)
     {
         (Trip, times, m_lasttime) = (trip, ReadTimes(), TimeUtils.GetTimeStampMS(true));
-        LayCourse();
+        CalculateRoute();
         var left = trip.SecondsLeft;
         if (trip.IsFirstGoOut) Start(Phase.FLY_OUT, Math.Abs(left));
         else if (left > 0) Start(Phase.FLY_IN, Math.Max(0, times.Total - left));
@@ -75,7 +75,7 @@ public abstract partial class RiverBoat : BaseComponent
     /// Calculates the route: straight along the river, then a turn to the landing. The way back is the mirror image of this route, on the other side
     /// of the landing.
     /// </summary>
-    void LayCourse()
+    void CalculateRoute()
     {
         var water = Node.Parent!;
         m_flystartpos = water.ToLocal(p_getStartPos!()) - new Vector3(0, Drop + GameUtils.getRandom(HEIGHT_DIS_RANDOM), 0);
@@ -141,7 +141,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state, m_stepIndex)
         {
             case (Phase.FLY_IN, 0):
-                Show(Between(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
+                Show(Interpolate(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
                 break;
             case (Phase.FLY_IN, 1):
                 var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
@@ -158,7 +158,7 @@ public abstract partial class RiverBoat : BaseComponent
                 Show(m_flyendpos with { X = QuadEaseIn(t, m_flyendpos.X, back.X, turn), Y = QuadEaseOut(t, m_flyendpos.Y, back.Y, turn) }, QuadEaseIn(t, QuarterTurn, QuarterTurn, turn), 1, 1);
                 break;
             case (Phase.FLY_OUT, 2):
-                Show(Between(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * QuarterTurn, 1, 1);
+                Show(Interpolate(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * QuarterTurn, 1, 1);
                 break;
         }
     }
@@ -170,7 +170,7 @@ public abstract partial class RiverBoat : BaseComponent
         m_flyingTipSp.Alpha = light;
     }
 
-    static Vector3 Between(Vector3 from, Vector3 to, float t, int length) => length == 0 ? to : Vector3.Lerp(from, to, Math.Clamp(t / length, 0, 1));
+    static Vector3 Interpolate(Vector3 from, Vector3 to, float t, int length) => length == 0 ? to : Vector3.Lerp(from, to, Math.Clamp(t / length, 0, 1));
 }
 
 /// <summary>A boat that is due to arrive, or to leave for the first time.</summary>

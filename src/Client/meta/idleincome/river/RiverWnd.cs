@@ -26,7 +26,7 @@ public abstract partial class RiverWnd : BaseWnd
     protected abstract IEnumerable<Arrival> Arrivals { get; }
     protected abstract Arrival? NextArrival { get; }
 
-    protected IReadOnlyList<RiverBoat> Sailing => m_flycells;
+    protected IReadOnlyList<RiverBoat> BoatsOnRiver => m_flycells;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
@@ -60,10 +60,10 @@ public abstract partial class RiverWnd : BaseWnd
         var reach = AutoBenefitManager.Instance.GetAutoFlyInTime();
         foreach (var arrival in Arrivals)
             if (Math.Abs(arrival.SecondsLeft) <= reach && m_isflyingtimelist.Add(arrival.p_second)) Launch(arrival);
-        if (NextArrival is { } next) Announce(next);
+        if (NextArrival is { } next) AddToLog(next);
     }
 
-    protected void Announce(Arrival arrival)
+    protected void AddToLog(Arrival arrival)
     {
         if (m_islastrecordtimelist.Add(arrival.p_second)) Log.AddNewRecord(arrival);
     }
@@ -75,7 +75,7 @@ public abstract partial class RiverWnd : BaseWnd
         if (!m_recycleflycells.TryDequeue(out var boat))
         {
             boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
-            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (StartPosition, () => m_flyendnode.Position, OnLanded, Recall);
+            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (StartPosition, () => m_flyendnode.Position, OnLanded, Recycle);
         }
         boat.Node.Active = true;
         m_flycells.Add(boat);
@@ -91,15 +91,15 @@ public abstract partial class RiverWnd : BaseWnd
 
     /// <summary>Clears both lists of arrival times, because the server has sent new arrival times for the boats.</summary>
     /// <param name="leaves">Selects the boats that disappear from the river.</param>
-    protected void ResetExpected(Predicate<RiverBoat> leaves)
+    protected void ResetArrivals(Predicate<RiverBoat> leaves)
     {
         m_isflyingtimelist.Clear();
         m_islastrecordtimelist.Clear();
-        foreach (var boat in m_flycells.FindAll(leaves)) Recall(boat);
+        foreach (var boat in m_flycells.FindAll(leaves)) Recycle(boat);
         Log.onRefreshCollectTime();
     }
 
-    void Recall(RiverBoat boat)
+    void Recycle(RiverBoat boat)
     {
         m_flycells.Remove(boat);
         boat.Node.Active = false;

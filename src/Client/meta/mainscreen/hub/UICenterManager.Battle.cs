@@ -46,7 +46,7 @@ public sealed partial class UICenterManager
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) =>
         Show(fincall, screen => screen.PlayJointSkillInAction(teamindex, inendcall, fincall));
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) => Show(fincall, screen => screen.PlayJointSkillPreAction(teamindex, fincall));
-    public void CutJointSkill() => m_battleWnd?.CutJointSkill();
+    public void StopJointSkill() => m_battleWnd?.StopJointSkill();
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => Show(fincall, screen => screen.PlayJointSkillEndToChangeScreen(fincall));
     public void PlayBreakSchemeTip(Action? fincall) => Show(fincall, screen => screen.PlayBreakSchemeTip(fincall));
 
@@ -56,7 +56,7 @@ public sealed partial class UICenterManager
         else fincall?.Invoke();
     }
 
-    internal bool AreUnitsHeld => m_battleWnd?.AreUnitsHeld == true;
+    internal bool AreUnitsSelected => m_battleWnd?.AreUnitsSelected == true;
 
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_battleWnd?.getBattleUnitWidget(fromindex, toindex);
     public bool GetUnitIsRemoveAndCreateActionFin() => m_battleWnd?.GetUnitIsRemoveAndCreateActionFin() ?? true;

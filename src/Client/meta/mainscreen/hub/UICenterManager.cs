@@ -16,7 +16,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         public Action? Done;
     }
 
-    PendingScreen? coming;
+    PendingScreen? pendingScreen;
     object?[] m_mainWndTemplate = [];
     object?[] m_battleWndTemplate = [];
     object?[] m_territoryTemplate = [];
@@ -31,10 +31,10 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     {
         if (KindOf(type) is not { } kind) return;
         if (kind == Kind.Main && p_mainWnd is not null) p_mainWnd.changeType(type, changeFinCall);
-        else if (coming?.Kind == kind)
+        else if (pendingScreen?.Kind == kind)
         {
-            coming.Type = type;
-            coming.Done += changeFinCall;
+            pendingScreen.Type = type;
+            pendingScreen.Done += changeFinCall;
         }
         else
         {
@@ -56,19 +56,19 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         closeTerritory();
         closeBattleWnd();
         closeMainWnd();
-        var mine = coming = new PendingScreen(kind, type) { Done = changeFinCall };
+        var mine = pendingScreen = new PendingScreen(kind, type) { Done = changeFinCall };
         var name = kind switch { Kind.Main => "MainUI", Kind.Battle => "BattleUI", _ => "GuildTerritoryUI" };
         GameInterface.sceneAssetMgr!.getResourcesInterface(PathManager.Instance.getWndTemplatePath(name)!, objs =>
         {
-            if (coming == mine) loadWndTemplateCompleted(objs, name);
+            if (pendingScreen == mine) loadWndTemplateCompleted(objs, name);
             else Release(ref objs);
         });
     }
 
     void loadWndTemplateCompleted(object?[] objs, string name)
     {
-        var (kind, type, done) = (coming!.Kind, coming.Type, coming.Done);
-        coming = null;
+        var (kind, type, done) = (pendingScreen!.Kind, pendingScreen.Type, pendingScreen.Done);
+        pendingScreen = null;
         if (objs.FirstOrDefault() is not Template template)
         {
             // Calls the callback even though the screen could not be loaded. Otherwise, the player's clicks would stay blocked.
@@ -131,8 +131,8 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     /// <summary>Cancels a screen that is still loading. Its assets are released when they arrive, and its callbacks are never called.</summary>
     bool CancelLoading(Kind kind)
     {
-        if (coming?.Kind != kind) return false;
-        coming = null;
+        if (pendingScreen?.Kind != kind) return false;
+        pendingScreen = null;
         return true;
     }
 
@@ -163,7 +163,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);
     public UIWidget? GetMainUIActivityGuildArea(int type) => p_mainWnd?.GetTopActivityUI(type);
 
-    public Vector2 GetFreePlace(Vector2 pixel) => p_mainWnd?.GetFreePlace(pixel) ?? pixel;
+    public Vector2 GetFreePosition(Vector2 pixel) => p_mainWnd?.GetFreePosition(pixel) ?? pixel;
     public void SetOnChooseBuilding(Building choosebuilding) => p_mainWnd?.SetOnChooseBuilding(choosebuilding);
     public void SetOnNoChooseBuilding() => p_mainWnd?.SetOnNoChooseBuilding();
     public void SetIsInBuildingEditor(bool ismoving) => p_mainWnd?.SetIsInBuildingEditor(ismoving);

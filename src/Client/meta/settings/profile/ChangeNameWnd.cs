@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ChangeNameWnd : BaseWnd
 {
-    const int Card = GameValueDefine.CHANGE_NAME_ITEM_PROTO;
+    const int RenameCardId = GameValueDefine.CHANGE_NAME_ITEM_PROTO;
     const int Gold = 2;
 
     [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
@@ -22,13 +22,13 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     static int Cost => GameUtils.getCommanValue(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE);
     static bool IsFree => !SettingManager.Instance.getIsHadModifyName();
-    static bool HasCard => ItemUtil.getItemNum(Card) > 0;
+    static bool HasCard => ItemUtil.getItemNum(RenameCardId) > 0;
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
 
     protected override void init() => m_nameInput.LimitName();
 
-    protected override void initWnd() => FollowOwned(ShowCost);
+    protected override void initWnd() => RefreshOnChange(ShowCost);
 
     void ShowCost()
     {
@@ -37,7 +37,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
         (m_costitemform.Active, m_costGoldform.Active) = (HasCard, !HasCard);
         if (HasCard)
         {
-            m_costSp.SpriteName = ItemUtil.getIconPath(Card);
+            m_costSp.SpriteName = ItemUtil.getIconPath(RenameCardId);
             m_costLb.Text = "1";
             return;
         }

@@ -12,7 +12,7 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 
-    protected override IEnumerable<WearableVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
+    protected override IEnumerable<WearableVo> Choices => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
 
     protected override void initWnd()
     {

@@ -6,7 +6,7 @@ namespace Client;
 public abstract class ChooseWornWnd : BaseWnd
 {
     /// <summary>The ID of the row in quest_goto_proto that opens an achievement.</summary>
-    const int ToAchievement = 9;
+    const int AchievementJumpId = 9;
 
     UILabel m_desLb = null!;
     UILabel m_limitLb = null!;
@@ -36,18 +36,18 @@ public abstract class ChooseWornWnd : BaseWnd
     /// The portraits, frames or titles to choose from. The list is read again after each change, because a new portrait, frame or title may have been
     /// unlocked.
     /// </summary>
-    protected abstract IEnumerable<WearableVo> Offered { get; }
+    protected abstract IEnumerable<WearableVo> Choices { get; }
 
     protected override void initWnd()
     {
-        m_grid.SetData([.. Offered]);
+        m_grid.SetData([.. Choices]);
         ClickCell(null);
-        FollowOwned(UpdateList);
+        RefreshOnChange(UpdateList);
     }
 
     void UpdateList()
     {
-        m_grid.SetData([.. Offered], 0, needmove: false, needchangepos: false);
+        m_grid.SetData([.. Choices], 0, needmove: false, needchangepos: false);
         ClickCell(m_nowVo);
     }
 
@@ -99,7 +99,7 @@ public abstract class ChooseWornWnd : BaseWnd
     {
         if (m_nowVo is not { } chosen) return;
         if (!chosen.p_lock) Wear(chosen);
-        else if (chosen.p_achieveid != 0) TaskManager.Instance.openOtherWnd(ToAchievement, [chosen.p_achieveid]);
+        else if (chosen.p_achieveid != 0) TaskManager.Instance.openOtherWnd(AchievementJumpId, [chosen.p_achieveid]);
     }
 
     static string TimeLeft(string time) => $"{Text("BUILD_LEVELTIME_STR")} {time}";

@@ -6,9 +6,9 @@ public sealed class FrameData
     List<FrameVo> m_framelist = [];
 
     /// <summary>The portraits that the player may see, owned ones first.</summary>
-    public List<FrameVo> getIconList() => [.. Shown(m_iconlist).OrderBy(static icon => icon.p_lock).ThenBy(static icon => icon.p_id)];
+    public List<FrameVo> getIconList() => [.. VisibleFrames(m_iconlist).OrderBy(static icon => icon.p_lock).ThenBy(static icon => icon.p_id)];
 
-    public List<FrameVo> getFrameList() => [.. Shown(m_framelist)];
+    public List<FrameVo> getFrameList() => [.. VisibleFrames(m_framelist)];
 
     public FrameVo? getIconDataById(int id) => m_iconlist.Find(icon => icon.p_id == id);
     public FrameVo? getFrameDataById(int id) => m_framelist.Find(frame => frame.p_id == id);
@@ -31,7 +31,7 @@ public sealed class FrameData
     public void addFrameData(frame_data data) => getFrameDataById(data.frame)?.UpdateVo(data.left_sec, false);
     public void deleteFrameData(int frame) => getFrameDataById(frame)?.UpdateVo(0, true);
 
-    static IEnumerable<FrameVo> Shown(List<FrameVo> all) => all.Where(static each => !each.p_isspecial || !each.p_lock);
+    static IEnumerable<FrameVo> VisibleFrames(List<FrameVo> all) => all.Where(static each => !each.p_isspecial || !each.p_lock);
 }
 
 public enum FramType
@@ -87,6 +87,6 @@ public abstract class WearableVo(int id)
     protected void Update(bool isLocked, int lefttime)
     {
         (p_lock, p_lefttime, p_nowtime) = (isLocked, lefttime, TimeUtils.GetTime());
-        OwnedManager.Instance.Changed();
+        BelongingsManager.Instance.Changed();
     }
 }

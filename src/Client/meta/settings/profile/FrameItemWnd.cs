@@ -34,7 +34,7 @@ public sealed partial class FrameItemWnd : BaseWnd
     protected override void registEvent()
     {
         m_leftBtn.OnClick(Wear);
-        m_RightBtn.OnClick(Look);
+        m_RightBtn.OnClick(OpenChoiceWindow);
     }
 
     void Wear()
@@ -45,7 +45,7 @@ public sealed partial class FrameItemWnd : BaseWnd
         CloseWnd(false);
     }
 
-    void Look()
+    void OpenChoiceWindow()
     {
         if (IsFrame) PopWindowManager.Instance.open(WndNameDefine.CHOOSE_FRAME_WND, [FramesTab]);
         else PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND, [m_data.getValueInt32(ITEM_ATTR_PROTO)]);

@@ -13,7 +13,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     /// </summary>
     const int TitleMargin = 40, TitleButtonGap = 60;
 
-    static readonly Vector3 goldTips = new(246, -71, 0);
+    static readonly Vector3 goldTipsPosition = new(246, -71, 0);
 
     [Node("infonode/rolenode/levelLb")] UILabel m_rolelevelLb;
     [Node("infonode/rolenode/expbar/barbgsp")] UIProgressBar m_expBar;
@@ -57,7 +57,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     protected override void initWnd()
     {
         _initSignUI();
-        FollowOwned(ShowPlayer, Event.LIKEUPDATE);
+        RefreshOnChange(ShowPlayer, Event.LIKEUPDATE);
     }
 
     void ShowPlayer()
@@ -83,17 +83,17 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Opens(m_changenameBtn, WndNameDefine.CHANGE_NAME_WND_NAME);
-        Opens(m_changeRoleGo, WndNameDefine.CHOOSE_FRAME_WND);
-        Opens(m_titleBtn, WndNameDefine.CHOOSE_TITLE_WND);
-        Opens(m_settingBtn, WndNameDefine.SETTING_WND);
-        Opens(m_codeBtn, WndNameDefine.CDKEXCHANGE_WND_NAME);
+        OpenOnClick(m_changenameBtn, WndNameDefine.CHANGE_NAME_WND_NAME);
+        OpenOnClick(m_changeRoleGo, WndNameDefine.CHOOSE_FRAME_WND);
+        OpenOnClick(m_titleBtn, WndNameDefine.CHOOSE_TITLE_WND);
+        OpenOnClick(m_settingBtn, WndNameDefine.SETTING_WND);
+        OpenOnClick(m_codeBtn, WndNameDefine.CDKEXCHANGE_WND_NAME);
         m_serviceBtn.OnClick(static () => Edition.showCS());
         m_forumBtn.OnClick(static () => Edition.showFourm());
         m_provisionBtn.OnClick(static () => Edition.showPrivacy());
         m_logoutBtn.OnClick(static () => Edition.logout());
         m_noticeBtn.OnClick(static () => NoticeManager.Instance.openNoticeWnd(false));
-        m_goldTips.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        m_goldTips.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTipsPosition));
         m_signInput.Submitted += _ => onSubmitSign();
         // Also submits the signature if the player leaves the field without confirming.
         m_signInput.SelectionChanged += isSelected =>
@@ -155,12 +155,12 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void onSubmitSign()
     {
-        var text = StringUtils.getArabicSupportStr(UILabel.StripMarks(m_signInput.Value));
+        var text = StringUtils.getArabicSupportStr(UILabel.StripTags(m_signInput.Value));
         if (text.Length > 0 && text == TextOf(ATTR_SIGNATURE)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SING_SAME_TIP_STR");
         else SettingManager.Instance.send_signature_modify_c2s(text);
     }
 
     static string TextOf(int key) => Player.getAttrValue(key) as string ?? "";
 
-    static void Opens(Node button, string window) => button.OnClick(() => PopWindowManager.Instance.open(window));
+    static void OpenOnClick(Node button, string window) => button.OnClick(() => PopWindowManager.Instance.open(window));
 }

@@ -48,12 +48,12 @@ public sealed partial class InheritPanel : BaseWnd
     void ClickRequest()
     {
         var (password, again) = (m_input1.Value, m_input2.Value);
-        if (!IsLongEnough(password) || !IsLongEnough(again)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITPANEL_NEEDINPUTVALUE_STR");
+        if (!IsLengthValid(password) || !IsLengthValid(again)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITPANEL_NEEDINPUTVALUE_STR");
         else if (password != again) FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITPANEL_NOTSAMEVALUE_STR");
         else SettingManager.Instance.BuildInheritDate(password);
     }
 
-    static bool IsLongEnough(string password) => password.Length is >= mincount and <= maxcount;
+    static bool IsLengthValid(string password) => password.Length is >= mincount and <= maxcount;
 
     static void ClickRebuild() =>
         DialogManager.Instance.showDialog(Text("INHERITPANEL_REBUILDTIPS_STR"), static _ => SettingManager.Instance.RebuildInherit(), null);

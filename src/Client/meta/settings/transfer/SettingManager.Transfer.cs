@@ -5,7 +5,7 @@ namespace Client;
 // Moves an account to another device. The player enters a transfer code and a password there, and a web service checks both.
 public sealed partial class SettingManager
 {
-    const float LongestWait = 10;
+    const float RequestTimeout = 10;
     const string Ok = "ok";
     const string AccountSalt = "ACCOUNT_SALT";
 
@@ -43,22 +43,22 @@ public sealed partial class SettingManager
     public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
 
     /// <summary>Requests the transfer code that the account already has.</summary>
-    public void TestInheritDate() => Ask("query", [("server_account", AccountId)], reply =>
+    public void TestInheritDate() => SendTransferRequest("query", [("server_account", AccountId)], reply =>
     {
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
-        if (IsOk(reply)) Keep(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
-        else Keep("", "", 0);
+        if (IsOk(reply)) StoreTransferCode(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
+        else StoreTransferCode("", "", 0);
     }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 
     [NotForScripts]
-    public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
+    public void BuildInheritDate(string password) => SendTransferRequest("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
     {
-        if (IsOk(reply)) Keep(reply.GetProperty("content").GetString()!, password, lefttime);
+        if (IsOk(reply)) StoreTransferCode(reply.GetProperty("content").GetString()!, password, lefttime);
         else ShowBackWWWError(ReasonOf(reply));
     });
 
     [NotForScripts]
-    public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
+    public void GetInheritDate(string password, string code) => SendTransferRequest("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
     {
         if (!IsOk(reply))
         {
@@ -72,10 +72,10 @@ public sealed partial class SettingManager
     });
 
     /// <summary>Cancels the account's transfer code.</summary>
-    public void RebuildInherit() => Ask("clear", [("server_account", AccountId)], reply =>
+    public void RebuildInherit() => SendTransferRequest("clear", [("server_account", AccountId)], reply =>
     {
         if (!IsOk(reply)) ShowBackWWWError(ReasonOf(reply));
-        Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
+        StoreTransferCode(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
     });
 
     /// <summary>Shows a message about an error that the service has reported. If there is no text for this error, shows a general message.</summary>
@@ -86,7 +86,7 @@ public sealed partial class SettingManager
     }
 
     [NotForScripts]
-    void Keep(string code, string password, int left)
+    void StoreTransferCode(string code, string password, int left)
     {
         (Inheritcode, Inheritpass, lefttime) = (code, password, left);
         Event.INHERIT_UPDATE_INFO.Publish();
@@ -104,7 +104,7 @@ public sealed partial class SettingManager
     /// </summary>
     /// <param name="givenUp">Called if there was no response and the player does not want to try again.</param>
     [NotForScripts]
-    static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action? givenUp = null)
+    static void SendTransferRequest(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action? givenUp = null)
     {
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
@@ -115,14 +115,14 @@ public sealed partial class SettingManager
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
             if (reply is null || !Read(reply, answer)) OfferToAskAgain();
         });
-        WebLoader.Instance.loadText($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply => end(reply.Text), _ => end(null), LongestWait);
+        WebLoader.Instance.loadText($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply => end(reply.Text), _ => end(null), RequestTimeout);
 
         void OfferToAskAgain() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = Text("Login_server_error"),
             showBtnType = DialogShowBtnType.ONE,
             btnMidstr = Text("ServerListReqRetry"),
-            btnMidFunc = _ => Ask(what, values, answer, givenUp),
+            btnMidFunc = _ => SendTransferRequest(what, values, answer, givenUp),
             closeFunc = _ => givenUp?.Invoke(),
         });
     }

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
-    const int FirstPackX = 141, WayHeight = 100;
+    const int FirstPackX = 141, SourceHeight = 100;
 
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("sayNode/sayLb")] UILabel sayLb;
@@ -19,21 +19,21 @@ public sealed partial class ChargePanel : BaseWnd
         earnNode.Active = !GoldPacks.AreForSale;
         if (!GoldPacks.AreForSale)
         {
-            ShowWays();
+            ShowSources();
             return;
         }
-        m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPackX);
+        m_grid = GoldPacks.Stock(m_list, CreateHiddenCell(m_rechargeGo), FirstPackX);
         Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
     /// <summary>Shows how to earn gold, in editions that do not sell it.</summary>
-    void ShowWays()
+    void ShowSources()
     {
         wayCell.Active = false;
         foreach (var (i, source) in ItemSources.Of(ItemRow.Item(ResourceTypeDefine.GOLD, 1)).Index())
         {
             var cell = wayCell.Clone(earnNode);
-            (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * WayHeight, 0));
+            (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * SourceHeight, 0));
             cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DestinationName(source);
             cell.OnClick(() => TaskManager.Instance.openOtherWnd(source, []));
         }

@@ -9,15 +9,15 @@ public sealed partial class ChargeSucWnd : BaseWnd
     /// The amount of gold that the player has received, or -1 if it is unknown. The amount can differ from the pack's: earlier purchases may have
     /// used up the bonus, and products that can no longer be delivered are refunded in gold.
     /// </summary>
-    [Argument] int came = -1;
+    [Argument] int receivedGold = -1;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;
     [Node("Content/{0..2}/numLb")] UILabel[] m_numLb;
 
     protected override void initWnd()
     {
         var (gold, extra) = ChargeManager.Instance.getChargeProto(chargeid) is { } pack ? (pack.getgoldnum, pack.givegoldnum) : (0, 0);
-        if (came >= 0) extra = Math.Clamp(came - gold, 0, extra);
-        if (came >= 0) gold = came - extra;
+        if (receivedGold >= 0) extra = Math.Clamp(receivedGold - gold, 0, extra);
+        if (receivedGold >= 0) gold = receivedGold - extra;
         (m_numLb[0].Text, m_numLb[1].Text, m_numLb[2].Text) = (NumberTexts.Of(gold), NumberTexts.Of(extra), NumberTexts.Of(gold + extra));
     }
 }

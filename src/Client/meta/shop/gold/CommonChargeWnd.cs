@@ -6,7 +6,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 {
     const int FirstPackX = 117;
 
-    static readonly Vector3 goldTips = new(148, 108, 0);
+    static readonly Vector3 goldTipsPosition = new(148, 108, 0);
 
     /// <summary>Whether to show the amount of purchased gold, not of all gold that the player has.</summary>
     [Argument] bool m_usepay;
@@ -26,17 +26,17 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_grid = GoldPacks.Stock(m_gridWd, HiddenCell(m_rechargeGo), FirstPackX);
+        m_grid = GoldPacks.Stock(m_gridWd, CreateHiddenCell(m_rechargeGo), FirstPackX);
         laws[0].OnClick(MallManager.Instance.showLegal1);
         laws[1].OnClick(MallManager.Instance.showLegal2);
-        m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTipsPosition));
         Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
     protected override void initWnd()
     {
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
-        FollowOwned(ShowGold);
+        RefreshOnChange(ShowGold);
         var isMarl = MallManager.Instance.isMarlPlatForm();
         m_LawtopNode.Active = isMarl || PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
         laws[1].Active = isMarl;

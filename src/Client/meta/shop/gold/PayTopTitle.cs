@@ -15,7 +15,7 @@ public sealed partial class PayTopTitle : NewQorBaseCell
         foreach (var counter in counters) counter.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.CHARGE]));
     }
 
-    protected override void initCell() => FollowOwned(UpdatePayGold);
+    protected override void initCell() => RefreshOnChange(UpdatePayGold);
 
     void UpdatePayGold()
     {

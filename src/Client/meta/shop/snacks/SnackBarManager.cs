@@ -22,29 +22,29 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
     /// <summary>The level of the Snack Bar. 0 if it is a ruin or does not exist.</summary>
     static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
 
-    List<snake_bought> Bought => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
+    List<snake_bought> Purchases => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
 
     /// <summary>Returns how often an item can be bought per day at a bar of the given level. Null for no limit.</summary>
-    public static int? AllowanceAt(snack_protoItem row, int level) => (row.pricetimes.Count, level) switch
+    public static int? DailyLimitAt(snack_protoItem row, int level) => (row.pricetimes.Count, level) switch
     {
         (0, _) => null,
         (_, < 1) => 0,
         var (count, _) => row.pricetimes[Math.Min(level, count) - 1],
     };
 
-    static int? AllowanceOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? AllowanceAt(row, Level) : 0;
+    static int? DailyLimitOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? DailyLimitAt(row, Level) : 0;
 
     /// <summary>Returns how often the item can still be bought today, although the method's name suggests the opposite.</summary>
-    public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - BoughtToday(mallId) : int.MaxValue;
+    public int GetHadBoughtTimes(int mallId) => DailyLimitOf(mallId) is { } allowance ? allowance - PurchasesToday(mallId) : int.MaxValue;
 
-    internal int BoughtToday(int mallId) => Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0;
+    internal int PurchasesToday(int mallId) => Purchases.Find(bought => bought.id == mallId)?.bought_times ?? 0;
 
-    public int getLimitTimes(int mallId) => AllowanceOf(mallId) ?? 0;
+    public int getLimitTimes(int mallId) => DailyLimitOf(mallId) ?? 0;
 
     /// <summary>Returns the lowest level of the Snack Bar at which the item is sold. 0 if the item is sold at every level.</summary>
     public int getEntracneStr(string id) => (snack_proto.Instance.Find(id)?.pricetimes.FindIndex(static times => times > 0) ?? -1) + 1;
 
-    public bool GetIsLocked(int mallId) => AllowanceOf(mallId) < 1;
+    public bool GetIsLocked(int mallId) => DailyLimitOf(mallId) < 1;
 
     internal void Buy(int id, int count)
     {

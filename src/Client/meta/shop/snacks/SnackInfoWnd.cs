@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Lets the player choose how much of a food to sell, and shows the proceeds.</summary>
 public sealed partial class SnackInfoWnd : BaseWnd
 {
-    const int Apart = 70;
+    const int GainSpacing = 70;
 
     [Argument] ItemVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -21,7 +21,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
 
     CountChooser m_sellNum = null!;
     BaseItemCell? m_itemcell;
-    int m_owned;
+    int m_ownedCount;
 
     List<IntegerList> Prices => m_data.get(ITEM_ATTR_SELL) as List<IntegerList> ?? [];
 
@@ -31,7 +31,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
     {
         m_bgnode.OnClick(onClickBackFunc);
         m_buyBtn.OnClick(Sell);
-        FollowOwned(ShowOwned);
+        RefreshOnChange(ShowOwnedCount);
     }
 
     protected override void onClickBackFunc() => CloseWnd(false);
@@ -43,16 +43,16 @@ public sealed partial class SnackInfoWnd : BaseWnd
         m_itemcell ??= m_itemcellGo.Create(m_itemNode).Add<BaseItemCell>();
         (m_itemcell.is_needShowCount, m_itemcell.is_needAction) = (false, false);
         m_itemcell.SetData(m_data);
-        m_owned = 0;
-        ShowOwned();
+        m_ownedCount = 0;
+        ShowOwnedCount();
     }
 
     /// <summary>Updates the amount of food that the player owns. The whole amount stays selected until the player chooses less.</summary>
-    void ShowOwned()
+    void ShowOwnedCount()
     {
-        var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_owned);
-        if (count == m_owned) return;
-        m_owned = count;
+        var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_ownedCount);
+        if (count == m_ownedCount) return;
+        m_ownedCount = count;
         m_numLb.Text = Text("SNACK_OWNED_STR", count);
         m_sellNum.Begin(isAll ? count : Math.Min(m_sellNum.Count, count), count, ShowGains);
     }
@@ -65,7 +65,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
         {
             gain.Active = i < prices.Count;
             if (!gain.Active) continue;
-            gain.LocalPosition = new(prices.Count == 1 ? 0 : Apart * (2 * i - 1), 0, 0);
+            gain.LocalPosition = new(prices.Count == 1 ? 0 : GainSpacing * (2 * i - 1), 0, 0);
             gain.Child("iconSp").Get<UISprite>()!.SpriteName = ItemUtil.getIconPath(prices[i].list[0]);
             gain.Child("numLb").Get<UILabel>()!.Text = NumberTexts.Of((long)prices[i].list[1] * m_sellNum.Count);
         }

@@ -36,7 +36,7 @@ public sealed partial class SnackRecycleWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_itemgrid.cellTemplateObj = HiddenCell(m_itemcellGo);
+        m_itemgrid.cellTemplateObj = CreateHiddenCell(m_itemcellGo);
         m_itemgrid.InitWith<BaseItemCell>(static cell => cell.onClick = static item => PopWindowManager.Instance.open(WndNameDefine.SNACKINFO_WND, [item]));
         Subscribe(() => UpdateGrid(fromStart: false), ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
     }

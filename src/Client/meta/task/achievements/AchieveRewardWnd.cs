@@ -19,12 +19,12 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     protected override void onInitLoadCompleted() => m_grid.InitWith<AchieveRewardCell>(cell => cell.SetCellGo(itemCell));
 
-    protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
+    protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => ShowClaimAllButton(static () => Tasks.ChestClaims));
 
     protected override void initWnd()
     {
         m_grid.SetData(m_allrewards);
-        OfferAll(static () => Tasks.ChestClaims);
+        ShowClaimAllButton(static () => Tasks.ChestClaims);
         m_grid.DirectToIndex(Array.FindIndex(m_allrewards, static chest => !Tasks.AchieveRewardState((int)chest)) + 1);
     }
 }

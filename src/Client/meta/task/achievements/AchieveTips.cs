@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The banner that appears when an achievement is reached. Clicks outside it go to the game.</summary>
 public sealed partial class AchieveTips : BaseComponent
 {
-    const float ShownTime = 3, ReadTime = 1;
+    const float DisplaySeconds = 3, MinReadSeconds = 1;
 
     [Node("bg/NameLb")] UILabel m_nameLb;
     [Node("bg/DesLb")] UILabel m_desLb;
@@ -12,29 +12,29 @@ public sealed partial class AchieveTips : BaseComponent
     [Node("clickArea")] Node m_clickAreaGo;
 
     int quest;
-    double begin;
+    double shownAt;
     bool hasPlayedSound;
 
     public void setData(int questid)
     {
-        (quest, begin, hasPlayedSound) = (questid, World.Clock.Time, false);
+        (quest, shownAt, hasPlayedSound) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
         // Ignores clicks right after the banner has appeared, since the player aimed them at something below the banner.
-        m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - begin >= ReadTime;
+        m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - shownAt >= MinReadSeconds;
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
         // Restarts the timer, so that the new achievement is shown for the full time, even if the banner was still showing the previous one.
         StopDelayCall();
-        DelayCall(ShownTime, CloseItem);
+        DelayCall(DisplaySeconds, CloseItem);
     }
 
     protected override void OnUpdate()
     {
-        if (TipsManager.IsBadMoment)
+        if (TipsManager.IsBannerBlocked)
         {
-            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PostponeAchieveTip(quest);
+            if (World.Clock.Time - shownAt < MinReadSeconds) TipsManager.Instance.PostponeAchieveTip(quest);
             else CloseItem();
             return;
         }

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class AchievementRows : IRowGenerator
 {
-    const int First = 400_000, Grades = 3;
+    const int First = 400_000, GradeCount = 3;
 
     /// <summary>The reward for each grade (counted from 1). The value is both the amount of gold and the number of achievement points.</summary>
     static readonly int[] pay = [0, 10, 20, 50];
@@ -18,7 +18,7 @@ public sealed class AchievementRows : IRowGenerator
         foreach (var series in file.EnumerateObject())
         {
             int[] goals = [.. series.Value.GetProperty("goals").EnumerateArray().Select(goal => goal.GetInt32())];
-            foreach (var (step, goal) in goals.Index()) rows.Add("quest_proto", First + int.Parse(series.Name) * 100 + step + 1, Row(series, goal, 1 + step * Grades / goals.Length));
+            foreach (var (step, goal) in goals.Index()) rows.Add("quest_proto", First + int.Parse(series.Name) * 100 + step + 1, Row(series, goal, 1 + step * GradeCount / goals.Length));
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class AchievementRows : IRowGenerator
             maxval = goal,
             achievetype = about.GetProperty("tab").GetInt32() * 10 + grade,
             reward = new int[][] { [ResourceTypeDefine.GOLD, pay[grade]], [ResourceTypeDefine.ACHIEVEPOINT, pay[grade]] },
-            achievereward = grade == Grades && about.TryGetProperty("prize", out var prize) ? new int[][] { [prize.GetInt32(), 1] } : [],
+            achievereward = grade == GradeCount && about.TryGetProperty("prize", out var prize) ? new int[][] { [prize.GetInt32(), 1] } : [],
             is_special = about.TryGetProperty("hidden", out _) ? 1 : 0,
         };
     }

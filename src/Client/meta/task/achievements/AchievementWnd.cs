@@ -51,7 +51,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     protected override void initWnd()
     {
-        FollowOwned(UpdateAchieve);
+        RefreshOnChange(UpdateAchieve);
         TestCompleteState();
         var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
         m_iconTab.UpdateTab(Math.Clamp(asked ?? (lastTab < 0 ? m_cancomplete : lastTab), 0, TABCOUNT - 1));
@@ -85,7 +85,7 @@ public sealed partial class AchievementWnd : BaseWnd
             if (isRed && m_cancomplete < 0) m_cancomplete = tab;
             m_iconTab.UpdateTips(tab, isRed);
         }
-        OfferAll(static () => TaskManager.ClaimsOf(Tasks.getDataByType(TASK_TYPE.ACHIEVEMENT), Tasks.send_quest_recv_rewards_c2s));
+        ShowClaimAllButton(static () => TaskManager.ClaimsOf(Tasks.getDataByType(TASK_TYPE.ACHIEVEMENT), Tasks.send_quest_recv_rewards_c2s));
     }
 
     void UpdateFunc()

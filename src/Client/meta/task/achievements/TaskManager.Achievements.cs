@@ -15,7 +15,7 @@ public sealed partial class TaskManager
     /// <summary>Whether an achievement chest has been opened.</summary>
     public bool AchieveRewardState(int m_protoid) => m_achieveData.haveDate(m_protoid);
 
-    internal IEnumerable<Action> ChestClaims => m_achieveData.Ready.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
+    internal IEnumerable<Action> ChestClaims => m_achieveData.ClaimableChests.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
 
     /// <summary>Whether an achievement chest can be opened.</summary>
     public bool AchieveRewardListState() => m_achieveData.haverewardList();
@@ -51,9 +51,9 @@ public sealed class AchieveData
     public bool haveDate(int m_protoid) => rewardlist.Contains(m_protoid);
 
     /// <summary>The closed chests for which the player has enough achievement points.</summary>
-    internal IEnumerable<int> Ready =>
+    internal IEnumerable<int> ClaimableChests =>
         achieve_box_proto.Instance._table.Where(static row => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT) >= row.needpoint)
             .Select(static row => row.Number).Where(chest => !haveDate(chest));
 
-    public bool haverewardList() => Ready.Any();
+    public bool haverewardList() => ClaimableChests.Any();
 }

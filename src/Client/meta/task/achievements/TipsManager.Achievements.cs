@@ -6,7 +6,7 @@ public sealed partial class TipsManager
     readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
     readonly List<int> m_achievelist = [];
     /// <summary>The time between two attempts to show a banner, in seconds.</summary>
-    const float Later = 1;
+    const float RetryInterval = 1;
     bool isPostponed;
     /// <summary>
     /// Whether nothing prevented the banner at the last check. A postponed banner only appears after two such checks in a row, since other windows
@@ -17,7 +17,7 @@ public sealed partial class TipsManager
     /// <summary>
     /// Whether the banner has to wait: the player is in a battle or sees its result, a scene is loading, or rewards or new heroes are being shown.
     /// </summary>
-    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
+    internal static bool IsBannerBlocked => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
         || ItemManager.Instance.IsRewardPopupPending || AreDrawnHeroesShown;
 
     static bool AreDrawnHeroesShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
@@ -47,7 +47,7 @@ public sealed partial class TipsManager
     void OpenAchieveTips(bool hasWaited)
     {
         if (m_achievelist.Count == 0) return;
-        var isBad = IsBadMoment || hasWaited && IsPopupOpen;
+        var isBad = IsBannerBlocked || hasWaited && IsPopupOpen;
         if (isBad || hasWaited && !couldShowBanner)
         {
             // Closes the previous banner, which may still be open.
@@ -80,7 +80,7 @@ public sealed partial class TipsManager
     {
         if (isPostponed) return;
         isPostponed = true;
-        GameStart.Instance.DelayCall(Later, () =>
+        GameStart.Instance.DelayCall(RetryInterval, () =>
         {
             isPostponed = false;
             OpenAchieveTips(hasWaited: true);

@@ -92,7 +92,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     void AskToRefuse()
     {
         var task = m_data;
-        DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
+        DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", SignedText(Row?.subfavor ?? 0)), () =>
         {
             // The request may have ended while the player was asked to confirm the refusal.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
@@ -107,7 +107,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     protected override void initCell()
     {
         (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
-        (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
+        (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", SignedText(Row?.subfavor ?? 0));
         m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
         if (m_reward.Active) ShowReward(Row!.reward[0].list);
         UpdateTime();
@@ -117,7 +117,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     void ShowReward(List<int> reward)
     {
         (m_rewardSp.SpriteName, m_rewardLb.Text) = (ItemUtil.getSmallIconPath(reward[0]), $"{reward[1]}");
-        TipsManager.Instance.ExplainOnTouch(m_reward, reward[0]);
+        TipsManager.Instance.ShowItemTipOnTouch(m_reward, reward[0]);
     }
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
@@ -155,7 +155,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     void ShowFavor(int change)
     {
         m_flyGo.Active = true;
-        m_flyLb.Text = Signed(change);
+        m_flyLb.Text = SignedText(change);
         UIUtils.addpositionTween(m_flyGo, 0, 0, TweenMethod.Linear, FlyTime, flyFrom, flyFrom with { Y = change > 0 ? FlyHeight : -FlyHeight }, false).SetFinished(() =>
         {
             m_flyGo.Active = false;
@@ -163,5 +163,5 @@ public sealed partial class HeroTaskCell : TaskListCell
         });
     }
 
-    static string Signed(int number) => number > 0 ? $"+{number}" : $"{number}";
+    static string SignedText(int number) => number > 0 ? $"+{number}" : $"{number}";
 }

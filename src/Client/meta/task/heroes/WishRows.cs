@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class WishRows : IRowGenerator
 {
-    const int FirstTask = (int)TASK_TYPE.HEROTASK * 100_000;
+    const int FirstTaskId = (int)TASK_TYPE.HEROTASK * 100_000;
 
     public string File => "wishes.json";
 
@@ -16,7 +16,7 @@ public sealed class WishRows : IRowGenerator
         foreach (var hero in file.GetProperty("heroes").EnumerateObject())
         {
             var proto = int.Parse(hero.Name, CultureInfo.InvariantCulture);
-            foreach (var (i, wish) in hero.Value.EnumerateArray().Index()) Add(FirstTask + proto + i, proto, wish, kinds, rows);
+            foreach (var (i, wish) in hero.Value.EnumerateArray().Index()) Add(FirstTaskId + proto + i, proto, wish, kinds, rows);
         }
     }
 

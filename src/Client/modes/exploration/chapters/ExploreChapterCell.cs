@@ -26,7 +26,7 @@ public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
         if (explore_chapter_proto.Instance.FindById(m_chapterId) is not { } row) return;
         chapterLb.Text = Text("EXPLORE_CHAPTER_INDEX_STR", row.index);
         iconsp.SpriteName = row.bgicon;
-        FollowOwned(UpdateLockState);
+        RefreshOnChange(UpdateLockState);
         UpdateChooseState();
     }
 

@@ -5,7 +5,7 @@ namespace Client;
 [Template("Explore/DifficultyCell")]
 public sealed partial class ExploreChapterDifficultyUI : BaseComponent
 {
-    const string Locked = "zhihui", Chosen = "xuanzhong1";
+    const string LockedSprite = "zhihui", ChosenSprite = "xuanzhong1";
 
     public Action<byte>? p_chooseFunc;
     public Func<byte>? p_getCurDifficulty;
@@ -28,7 +28,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         nameLb.Text = Text(m_protodata?.name);
     }
 
-    public void OnChapterChanged() => FollowOwned(InitState);
+    public void OnChapterChanged() => RefreshOnChange(InitState);
 
     public void InitState()
     {
@@ -44,7 +44,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
     string LockReason(EXPLORE_CHAPTER_LOCK_STATU state, int chapter) => state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? Text("EXPLORE_DIFFICULTY_LOCK_STR")
         : Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
 
-    public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? Locked : IsChosen ? Chosen : m_protodata?.icon ?? "";
+    public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? LockedSprite : IsChosen ? ChosenSprite : m_protodata?.icon ?? "";
 
     bool IsChosen => p_getCurDifficulty?.Invoke() == m_difficulty;
 

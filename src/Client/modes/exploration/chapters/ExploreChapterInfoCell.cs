@@ -5,10 +5,10 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 {
     const int CHAPTER_INFO_DIFFICULTY_WIDTH = 1060;
     const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
-    const string Land = "land_";
+    const string LandPrefix = "land_";
 
     /// <summary>The tints of the landscape for the three difficulties: day, night, and the purple Gloom.</summary>
-    static readonly Color[] lights = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
+    static readonly Color[] landTints = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
 
     public Func<Node, ExploreLevelCell> p_createLevelCell = null!;
     public Action<ExploreLevelCell> p_recycleLevelCell = null!;
@@ -33,7 +33,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         ShowLand();
         InitChapterName();
         InitLevelCells();
-        FollowOwned(OnQuestUpdateProgress);
+        RefreshOnChange(OnQuestUpdateProgress);
     }
 
     protected override void onEnabled() => World.Ui.View.Changed += WidenLand;
@@ -53,7 +53,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
     {
         var land = m_currentchapterproto.bgicon;
         landtex.Width = Math.Max(landtex.Width, (int)MathF.Ceiling(World.Ui.View.Width));
-        NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
+        NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(LandPrefix, StringComparison.Ordinal) ? land[LandPrefix.Length..] : land));
     }
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));
@@ -95,7 +95,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         var difficulty = p_getCurDifficulty();
         var name = Text(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
         chapternameLb.Text = Text(m_currentchapterproto.title_key) + Text("COMMON_KUOHAN_STR", name);
-        landtex.Color = lights.ElementAtOrDefault(difficulty - 1);
+        landtex.Color = landTints.ElementAtOrDefault(difficulty - 1);
         ShowUnlockHint();
     }
 

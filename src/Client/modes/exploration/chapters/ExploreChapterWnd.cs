@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>All chapters in a list on the left, the levels of the selected one, and buttons for the three difficulties.</summary>
 public sealed partial class ExploreChapterWnd : BaseWnd
 {
-    const float AppearTime = 0.6f, PageTime = 0.15f;
+    const float AppearTime = 0.6f, PageTurnSeconds = 0.15f;
     const int NoChapter = -1;
 
     /// <summary>The level to select when the window opens; 0 for none.</summary>
@@ -28,11 +28,11 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     /// </summary>
     bool isSlidingIn;
 
-    explore_section_protoItem? openLevel;
+    explore_section_protoItem? requestedLevel;
 
     static ExploreManager Explore => ExploreManager.Instance;
 
-    protected override void OnArguments() => openLevel = explore_section_proto.Instance.FindById(m_openwndchooseLevelId);
+    protected override void OnArguments() => requestedLevel = explore_section_proto.Instance.FindById(m_openwndchooseLevelId);
 
     protected override void init()
     {
@@ -70,13 +70,13 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     public override void CloseWnd(bool formclickcloseBtn)
     {
         base.CloseWnd(formclickcloseBtn);
-        WorldManager.Instance.ComeHome();
+        WorldManager.Instance.ReturnToTown();
     }
 
     void initLeftChapter()
     {
         int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => row.Number)];
-        (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FirstShown(ids);
+        (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FindInitialChapter(ids);
         m_currentChooseChapterIndex = Array.IndexOf(ids, m_currentChooseChapterId);
         OnChapterOrDifficultyChange();
         ShowControls(false);
@@ -93,9 +93,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     /// <summary>
     /// Returns the chapter of the requested level. Without a request, returns the player's current chapter, or else the first chapter with a badge.
     /// </summary>
-    (int Chapter, byte Difficulty) FirstShown(int[] ids)
+    (int Chapter, byte Difficulty) FindInitialChapter(int[] ids)
     {
-        if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
+        if (requestedLevel is not null) return (requestedLevel.own_chapter, (byte)requestedLevel.difficulty);
         var (chapter, difficulty) = NextChapter(ids);
         return Explore.ChapterToShow(chapter, difficulty);
     }
@@ -130,7 +130,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     void OnChooseCell(int index)
     {
-        if (!isSlidingIn) m_chaptergrid.TweentoPage(index + 1, PageTime);
+        if (!isSlidingIn) m_chaptergrid.TweentoPage(index + 1, PageTurnSeconds);
     }
 
     void onLeftTagDrag(float percent, int index, bool isself)

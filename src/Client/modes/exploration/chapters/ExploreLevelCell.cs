@@ -28,14 +28,14 @@ public sealed partial class ExploreLevelCell : LampTowerCell
         base.initCell();
     }
 
-    protected override void LayTrail(UISprite trail, Vector3 way)
+    protected override void DrawTrail(UISprite trail, Vector3 way)
     {
         var bend = BendOf(m_levelId) - p_getLevelPos(m_levelId);
-        base.LayTrail(trail, bend ?? way);
+        base.DrawTrail(trail, bend ?? way);
         if (bend is not { } corner) return;
         farTrail.Node.Active = true;
         farTrail.Node.LocalPosition = trail.Node.LocalPosition + corner;
-        base.LayTrail(farTrail, way - corner);
+        base.DrawTrail(farTrail, way - corner);
     }
 
     protected override void ShowName()

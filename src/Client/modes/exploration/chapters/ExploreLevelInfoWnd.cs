@@ -33,7 +33,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         levelLb.Text = Text("EXPLORE_LEVEL_SHOW_STR", ExploreManager.Instance.GetLevelShowStr(m_levelId), Text(difficulty.name));
         (nameLb.Text, desLb.Text) = (Text(m_levelprotodata.title_key), Text(m_levelprotodata.des_key));
         signSp.SpriteName = difficulty.levelbigicon;
-        NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
+        NamedPicture.Show(bgtexture, ExploreManager.LevelRoadPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
         var strength = SiteEnemies.StrengthOf(m_levelId);

@@ -3,7 +3,7 @@ namespace Client;
 // Checks the team before it sets out: warns about wounded heroes, weak teams and missing stamina.
 public sealed partial class ExplorePrepareWnd
 {
-    const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
+    const int InfirmaryType = (int)BuildingDefine.BuildingType.TREATMENT;
     /// <summary>The player is warned if the team is at least this many levels below its enemies.</summary>
     const int WarningLevelGap = 2;
 
@@ -17,7 +17,7 @@ public sealed partial class ExplorePrepareWnd
 
     List<BaseData> WoundedHeroes => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
 
-    static bool HasInfirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding(Infirmary) is not null;
+    static bool HasInfirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding(InfirmaryType) is not null;
 
     protected override void registEvent()
     {
@@ -27,12 +27,12 @@ public sealed partial class ExplorePrepareWnd
         Subscribe(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
         Subscribe(Event.HERO_STATECHANEG, OnHeroStateChanged);
         Subscribe(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
-        Subscribe(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
+        Subscribe(Event.TREAT_UPDATE, () => ForEachTeamCell(static cell => cell.UpdateCureState()));
         Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
-        Subscribe(Event.HERO_DELETE, ids => OnHeroesGone([.. ids]));
+        Subscribe(Event.HERO_DELETE, ids => OnHeroesDeleted([.. ids]));
     }
 
-    void ForTeam(Action<BaseHeroSelectShowCell> action)
+    void ForEachTeamCell(Action<BaseHeroSelectShowCell> action)
     {
         foreach (var cell in team.Cells) action(cell);
     }
@@ -55,11 +55,11 @@ public sealed partial class ExplorePrepareWnd
 
     void UpdateStates()
     {
-        ForTeam(static cell => cell.UpdateSallyStatu());
+        ForEachTeamCell(static cell => cell.UpdateSallyStatu());
         foreach (var cell in pool.Cells) cell.UpdateHeroStatu();
     }
 
-    void OnHeroesGone(long[] heroes)
+    void OnHeroesDeleted(long[] heroes)
     {
         foreach (var hero in heroes.Select(m_data.GetHeroData).OfType<BattleheroStatusVo>())
         {
@@ -72,7 +72,7 @@ public sealed partial class ExplorePrepareWnd
 
     void OnClickTreatment()
     {
-        if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
+        if (BuildingManager.Instance.GetCanUseBuilding(InfirmaryType) is not { } infirmary) return;
         Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. WoundedHeroes.Select(static hero => hero.getValueInt64(ATTR_ID))]);
         PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, WoundedHeroes, cure);
     }

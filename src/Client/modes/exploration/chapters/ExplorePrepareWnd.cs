@@ -109,7 +109,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     void OnChooseHeroData(BattleheroStatusVo hero, bool auto)
     {
         if (GetIsChooseHero(hero)) team.Remove(hero);
-        else if (ReasonAgainst(hero) is { } reason)
+        else if (RejectionKey(hero) is { } reason)
         {
             if (!auto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
             return;
@@ -119,7 +119,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         OnTeamChanged();
     }
 
-    string? ReasonAgainst(BattleheroStatusVo hero) =>
+    string? RejectionKey(BattleheroStatusVo hero) =>
         GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO"
         : m_hadchoosedheros.Count >= m_protodata.maxjoin_num ? "EXPLORE_PREPARE_CHOOSE_OVER"
         : null;

@@ -25,7 +25,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     readonly StepList m_steps = new();
     SweepCost cost;
     Queue<rw> m_rewards = [];
-    bool isNextWaiting;
+    bool hasPendingRewards;
     /// <summary>Whether the player has swept the level since opening the window. Until then, the window shows the possible rewards.</summary>
     bool hasSwept;
 
@@ -44,11 +44,11 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     {
         sweepBtn.OnClick(() =>
         {
-            if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
+            if (!hasPendingRewards) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
         });
         Subscribe(Event.EXPLORE_SWEEP_SUC, answer =>
         {
-            if (answer.section == m_levelId) Take(answer.rewards);
+            if (answer.section == m_levelId) OnRewardsReceived(answer.rewards);
         });
     }
 
@@ -63,22 +63,22 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     // Shows the rewards one by one. If the next sweep's rewards arrive before all are shown, the remaining ones appear immediately.
 
-    void Take(rw[] rewards)
+    void OnRewardsReceived(rw[] rewards)
     {
         if (!m_steps.IsWaiting)
         {
-            Begin(rewards);
+            ShowRewards(rewards);
             return;
         }
         m_steps.Clear();
         while (m_rewards.TryDequeue(out var reward)) AddReward(reward);
-        isNextWaiting = true;
-        m_steps.After(m_waitNextTime, () => Begin(rewards));
+        hasPendingRewards = true;
+        m_steps.After(m_waitNextTime, () => ShowRewards(rewards));
     }
 
-    void Begin(rw[] rewards)
+    void ShowRewards(rw[] rewards)
     {
-        (m_rewards, isNextWaiting, hasSwept) = (new(rewards), false, true);
+        (m_rewards, hasPendingRewards, hasSwept) = (new(rewards), false, true);
         rewardstrLb.Text = Text("EXPLORE_SWEEP_REWARD_STR");
         m_grid.SetData([]);
         m_steps.After(m_InterTime, ShowNext);

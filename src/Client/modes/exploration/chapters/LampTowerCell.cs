@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A level on a map, with the path from the previous level. The level is shown as a tower, which is lit if the level is unlocked.</summary>
 public abstract partial class LampTowerCell : NewQorBaseCell<int>
 {
-    static readonly Color closedTrail = new(71, 73, 92);
+    static readonly Color lockedTrailColor = new(71, 73, 92);
 
     public Func<int, Vector3> p_getLevelPos = null!;
     public Action<int, Action?>? p_doChooseCall;
@@ -23,7 +23,7 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
 
     protected abstract bool IsOpen { get; }
     protected virtual IEnumerable<UISprite> Trails => [pathsp];
-    protected virtual Color OpenTrail => new(197, 75, 75);
+    protected virtual Color UnlockedTrailColor => new(197, 75, 75);
 
     /// <summary>The ID of the previous level. 0 for the first level.</summary>
     protected abstract int Before { get; }
@@ -56,7 +56,7 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
     {
         m_currentstate = IsOpen;
         lucknode.Active = !m_currentstate;
-        foreach (var trail in Trails) trail.Color = m_currentstate ? OpenTrail : closedTrail;
+        foreach (var trail in Trails) trail.Color = m_currentstate ? UnlockedTrailColor : lockedTrailColor;
         _initBgSp();
     }
 
@@ -75,10 +75,10 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
     {
         var before = Before;
         pathsp.Node.Active = before != 0;
-        if (before != 0) LayTrail(pathsp, p_getLevelPos(before) - p_getLevelPos(m_levelId));
+        if (before != 0) DrawTrail(pathsp, p_getLevelPos(before) - p_getLevelPos(m_levelId));
     }
 
-    protected virtual void LayTrail(UISprite trail, Vector3 way) => PathStrip.Lay(trail.Node, way, trail);
+    protected virtual void DrawTrail(UISprite trail, Vector3 way) => PathStrip.Lay(trail.Node, way, trail);
 
     void OnClick()
     {

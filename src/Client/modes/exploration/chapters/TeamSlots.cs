@@ -8,7 +8,7 @@ public sealed class TeamSlots
     readonly QorGridList list;
 
     readonly List<BattleheroStatusVo> chosen = [];
-    BaseHeroSelectShowCellData[] places = [];
+    BaseHeroSelectShowCellData[] slots = [];
 
     /// <param name="prepare">Sets the callbacks of each new cell. The cell's templates are set afterwards.</param>
     public TeamSlots(QorGridList list, Template cell, Template life, Template card, QorGridRow arrows, Action<BaseHeroSelectShowCell> prepare)
@@ -24,42 +24,42 @@ public sealed class TeamSlots
 
     public IReadOnlyList<BattleheroStatusVo> Chosen => chosen;
 
-    public IEnumerable<BaseHeroSelectShowCell> Cells => places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
+    public IEnumerable<BaseHeroSelectShowCell> Cells => slots.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
 
     public void Begin(int count)
     {
         chosen.Clear();
-        places = [.. Enumerable.Range(1, count).Select(static number => new BaseHeroSelectShowCellData(number))];
-        list.SetData([.. places]);
+        slots = [.. Enumerable.Range(1, count).Select(static number => new BaseHeroSelectShowCellData(number))];
+        list.SetData([.. slots]);
     }
 
     /// <param name="isauto">Whether the game chooses the hero automatically. If so, the hero says nothing.</param>
     public void Add(BattleheroStatusVo hero, bool isauto)
     {
         chosen.Add(hero);
-        var place = Array.Find(places, static place => !place.GetIsHadHeroData())!;
+        var place = Array.Find(slots, static place => !place.GetIsHadHeroData())!;
         place.AddHeroData(hero);
         CellOf(place)?.AddHeroData(isauto, null);
-        ShowFirstFree();
+        ScrollToFirstFree();
     }
 
     public void Remove(BattleheroStatusVo hero)
     {
         chosen.Remove(hero);
-        var place = Array.Find(places, place => place.p_herodata == hero)!;
+        var place = Array.Find(slots, place => place.p_herodata == hero)!;
         place.RemoveHeroData();
         CellOf(place)?.RemoveHeroData();
-        ShowFirstFree();
+        ScrollToFirstFree();
     }
 
-    public BaseHeroSelectShowCell? CellOf(long heroId) => Array.Find(places, place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+    public BaseHeroSelectShowCell? CellOf(long heroId) => Array.Find(slots, place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
 
     BaseHeroSelectShowCell? CellOf(BaseHeroSelectShowCellData place) => list.GetCellById(place.p_index) as BaseHeroSelectShowCell;
 
-    void ShowFirstFree()
+    void ScrollToFirstFree()
     {
-        if (places.Length <= VisibleSlots) return;
-        var free = Array.FindIndex(places, static place => !place.GetIsHadHeroData());
+        if (slots.Length <= VisibleSlots) return;
+        var free = Array.FindIndex(slots, static place => !place.GetIsHadHeroData());
         list.DirectToIndex(free switch { < 0 => list.MaxPage, >= VisibleSlots => free - 2, _ => 1 });
     }
 }

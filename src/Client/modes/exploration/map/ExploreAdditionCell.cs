@@ -20,7 +20,7 @@ public sealed partial class ExploreAdditionCell : NewQorBaseCell<ExploreStuffVo>
 
     public void UpdateInfo()
     {
-        (bgsp.SpriteName, m_iconSp.SpriteName) = (m_data.GetTile(), m_data.GetSpriteName());
+        (bgsp.SpriteName, m_iconSp.SpriteName) = (m_data.GetTileSprite(), m_data.GetSpriteName());
         m_countLb.Node.Active = m_data.p_points != 0;
         m_countLb.Text = $"{m_data.p_points}";
     }

@@ -8,10 +8,10 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
     /// <summary>
-    /// Sites appear small and then grow to full size. Small is the scale at the start. GrowingSeconds is the duration for the first column. Each
-    /// further column takes GrowingStep seconds longer.
+    /// Sites appear small and then grow to full size. GrowingSeconds is the duration for the first column. Each further column takes GrowingStep
+    /// seconds longer.
     /// </summary>
-    const float Small = 0.4f, GrowingSeconds = 0.1f, GrowingStep = 0.025f;
+    const float InitialScale = 0.4f, GrowingSeconds = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
     [Node("infonode/curpos")] SiteMarker m_marker;
@@ -44,9 +44,9 @@ public sealed partial class ExploreEnterSectionWnd
     }
 
     /// <summary>Starts the animation in which the sites grow to full size.</summary>
-    void GrowSites()
+    void AnimateSitesIn()
     {
-        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, GrowingSeconds + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
+        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, GrowingSeconds + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, InitialScale, 1, TweenMethod.EaseOut, false);
     }
 
     void Refill<TCell, TData>(List<TCell> shown, List<TCell> spare, Node template, IEnumerable<TData> data, Action<TCell> prepare) where TCell : QorBaseCell, new()
@@ -80,7 +80,7 @@ public sealed partial class ExploreEnterSectionWnd
         if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
         var isEnd = m_data.GetCurrentIsEndSite();
         foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));
-        hintLb.Text = Hint([.. m_sitecells.Where(static cell => cell.IsNext).Select(static cell => ((ExploreSiteVo)cell.GetData()!).p_type)]);
+        hintLb.Text = Hint([.. m_sitecells.Where(static cell => cell.IsReachable).Select(static cell => ((ExploreSiteVo)cell.GetData()!).p_type)]);
     }
 
     /// <summary>Returns a hint for newcomers.</summary>
@@ -102,7 +102,7 @@ public sealed partial class ExploreEnterSectionWnd
     void UpdatePathsOf(int site)
     {
         foreach (var cell in m_pathcells)
-            if (cell.Touches(site)) cell.UpdateIsPassed();
+            if (cell.ConnectsTo(site)) cell.UpdateIsPassed();
     }
 
     void OnChooseSite(ExploreSiteVo site)

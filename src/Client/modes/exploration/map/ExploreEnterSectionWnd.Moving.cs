@@ -12,7 +12,7 @@ public sealed partial class ExploreEnterSectionWnd
     int m_cursuitType;
     /// <summary>The number of the current move, so that a callback can check whether a newer move has started.</summary>
     int move;
-    bool isFloorLeft;
+    bool hasLeftFloor;
 
     public bool GetIsMoving() => m_isrowmoving;
 
@@ -50,12 +50,12 @@ public sealed partial class ExploreEnterSectionWnd
     void LeaveFloor()
     {
         m_marker.StopEffect();
-        isFloorLeft = true;
+        hasLeftFloor = true;
         var left = move;
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.BATTLE_TO_NEXTBATTLE, true, () =>
         {
             if (IsDestroyed || left != move) return;
-            TakeNewFloor();
+            ShowNewFloor();
             m_marker.Appear(OnRowMoveEnd);
         });
     }
@@ -63,13 +63,13 @@ public sealed partial class ExploreEnterSectionWnd
     /// <summary>Shows the new floor as soon as the transition covers the old one.</summary>
     protected override void OnUpdate()
     {
-        if (isFloorLeft && LoadingManager.Instance.GetIsShowLoadingTransfer()) TakeNewFloor();
+        if (hasLeftFloor && LoadingManager.Instance.GetIsShowLoadingTransfer()) ShowNewFloor();
     }
 
-    void TakeNewFloor()
+    void ShowNewFloor()
     {
-        if (!isFloorLeft) return;
-        isFloorLeft = false;
+        if (!hasLeftFloor) return;
+        hasLeftFloor = false;
         ShowFloor();
     }
 

@@ -31,12 +31,12 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
     }
 
     /// <summary>The path of the image of the chapter's landscape.</summary>
-    string? Land => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
+    string? LandscapePath => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
 
     /// <summary>Loads the landscape's image before the window opens. Otherwise, the map would have a black background at first.</summary>
     protected override void OnArguments()
     {
-        if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);
+        if (LandscapePath is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);
     }
 
     /// <summary>The parent node of windows that are shown as a part of the map.</summary>
@@ -71,7 +71,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         ShowFloor();
         if (Leader is { } leader) m_marker.Show(leader);
         SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
-        if (Land is { } land) m_land.LoadTeatureMat(land, null);
+        if (LandscapePath is { } land) m_land.LoadTeatureMat(land, null);
     }
 
     /// <summary>Plays the dialogue at the start of a level that has never been won.</summary>
@@ -91,7 +91,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         Node.GetOrAdd<QorPlayAnimtion>().Play("ExploreEnterSectionWnd_jin", () =>
         {
             m_sitepos.Active = m_marker.Node.Active = true;
-            GrowSites();
+            AnimateSitesIn();
             GuideManager.Instance.ShowCurGuideShow(false);
         });
     }

@@ -7,7 +7,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
     /// <summary>The scale of the tower that represents the level. The tower of a chapter's last level is shown in full size instead.</summary>
-    const float SmallTower = 0.7f;
+    const float SmallTowerScale = 0.7f;
 
     [Argument] ExploreEnterSectionData m_data;
     /// <summary>Whether the player had won the level before this attempt.</summary>
@@ -25,7 +25,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
     [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn/btnLb")] UILabel[] m_allBtnLbs;
 
     /// <summary>The ways to make the team stronger, in the order of their buttons.</summary>
-    static readonly (EXPLORE_ENHANCE_TYPE Way, string Name)[] ways =
+    static readonly (EXPLORE_ENHANCE_TYPE Way, string Name)[] options =
     [
         (EXPLORE_ENHANCE_TYPE.LEVEL_UP, "ENHANCE_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.GRADE_UP, "ENHANCE_GRADEUP_BTN_STR"),
         (EXPLORE_ENHANCE_TYPE.DRAW, "ENHANCE_DRAW_BTN_STR"), (EXPLORE_ENHANCE_TYPE.EQUIP_MAKE, "ENHANCE_EQUIP_BTN_STR"),
@@ -36,12 +36,12 @@ public sealed partial class ExploreFinWnd : BaseWnd
     protected override void initFixLb()
     {
         var next = ExploreManager.Instance.GetLevelShowStr(ExploreManager.Instance.LevelAfter(m_data.p_section));
-        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = Text(way.Name, next);
+        foreach (var (label, way) in m_allBtnLbs.Zip(options)) label.Text = Text(way.Name, next);
     }
 
     protected override void registEvent()
     {
-        foreach (var (button, way) in m_allBtns.Zip(ways))
+        foreach (var (button, way) in m_allBtns.Zip(options))
             button.OnClick(() =>
             {
                 ExploreManager.Instance.SetLevelExploreType(way.Way);
@@ -64,17 +64,17 @@ public sealed partial class ExploreFinWnd : BaseWnd
     /// <summary>Scales the tower without moving its base.</summary>
     static void Shrink(UISprite tower)
     {
-        tower.Node.LocalPosition -= new Vector3(0, tower.Height * (1 - SmallTower) / 2, 0);
-        tower.Node.LocalScale = new Vector3(SmallTower, SmallTower, 1);
+        tower.Node.LocalPosition -= new Vector3(0, tower.Height * (1 - SmallTowerScale) / 2, 0);
+        tower.Node.LocalScale = new Vector3(SmallTowerScale, SmallTowerScale, 1);
     }
 
     void ShowOptions(bool isPassed, bool isNarrow)
     {
-        List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !isPassed && !m_isbeforewin ? WaysToGrow() : [];
+        List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !isPassed && !m_isbeforewin ? FindEnhancements() : [];
         if (!isPassed || m_isbeforewin) offered.Add(EXPLORE_ENHANCE_TYPE.RETRY);
         if (isPassed && ExploreManager.Instance.LevelAfter(m_data.p_section) != 0) offered.Add(EXPLORE_ENHANCE_TYPE.GO_ON);
         m_failnode.Active = offered.Count > 0;
-        foreach (var (button, way) in m_allBtns.Zip(ways))
+        foreach (var (button, way) in m_allBtns.Zip(options))
         {
             var place = offered.IndexOf(way.Way) + 1;
             button.Active = place > 0;
@@ -86,7 +86,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
     /// Returns the ways to make the team stronger that the player can use now. Recruiting is only included if no hero can be awakened, or if there is
     /// no other way.
     /// </summary>
-    static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
+    static List<EXPLORE_ENHANCE_TYPE> FindEnhancements()
     {
         List<EXPLORE_ENHANCE_TYPE> ways = [];
         var canAwaken = HeroUpManager.Instance.HaveWeakHero();

@@ -23,7 +23,7 @@ public sealed partial class ExplorePathCell : NewQorBaseCell<int>
         UpdateIsGoNext();
     }
 
-    public bool Touches(int site) => ExploreFloorData.SitesOf(m_pathId) is var (first, second) && (first == site || second == site);
+    public bool ConnectsTo(int site) => ExploreFloorData.SitesOf(m_pathId) is var (first, second) && (first == site || second == site);
 
     public void UpdateIsPassed()
     {

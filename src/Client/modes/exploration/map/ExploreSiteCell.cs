@@ -33,7 +33,7 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
 
     public override object? GetDataId() => m_data.p_site;
 
-    public bool IsNext => is_iscondition;
+    public bool IsReachable => is_iscondition;
 
     public UIWidget GetGuideArea() => m_chooseBtn;
 

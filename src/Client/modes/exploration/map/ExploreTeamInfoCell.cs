@@ -22,7 +22,7 @@ public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatu
         m_herohalfstateCell.AddLongPressEvent().p_pressAction = _ => OnLongPressCell();
         m_deadLb.Text = Text("EXPLORE_DEAD_STR");
         m_revivalBtnLb.Text = Text("EXPLORE_RELIVE_BTN_STR");
-        m_revivalBtn.OnClick(() => ExploreManager.Instance.Relive(m_data.p_heroid));
+        m_revivalBtn.OnClick(() => ExploreManager.Instance.Revive(m_data.p_heroid));
     }
 
     protected override void initCell()

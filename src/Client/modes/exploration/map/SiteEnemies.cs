@@ -5,15 +5,15 @@ namespace Client;
 /// <summary>Finds the enemies at a site. The server uses this class to start fights. The map uses it to show the leader of the enemies.</summary>
 public static class SiteEnemies
 {
-    const int Stages = 100, Elite = 3, Boss = 99;
+    const int StageIdsPerLevel = 100, EliteStage = 3, BossStage = 99;
 
     /// <summary>Returns the ID of the site's fight in battle_outpost_proto. 0 if the site has no fight.</summary>
     /// <param name="kind">One of EXPLORE_SITE_*.</param>
     public static int StageOf(int level, int site, int kind) => kind switch
     {
-        EXPLORE_SITE_MONSTER => level * Stages + site % 2 + 1,
-        EXPLORE_SITE_ELITE => level * Stages + Elite,
-        EXPLORE_SITE_BOSS => level * Stages + Boss,
+        EXPLORE_SITE_MONSTER => level * StageIdsPerLevel + site % 2 + 1,
+        EXPLORE_SITE_ELITE => level * StageIdsPerLevel + EliteStage,
+        EXPLORE_SITE_BOSS => level * StageIdsPerLevel + BossStage,
         _ => 0,
     };
 

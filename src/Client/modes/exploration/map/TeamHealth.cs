@@ -13,7 +13,7 @@ public sealed partial class TeamHealth : WoxComponent
 
     UIProgressBar Bar => Node.Get<UIProgressBar>()!;
 
-    float Part => m_health() is ( > 0, > 0) health ? (float)health.Now / health.Max : 0;
+    float HealthFraction => m_health() is ( > 0, > 0) health ? (float)health.Now / health.Max : 0;
 
     /// <param name="health">Returns the team's current and maximum health.</param>
     public void Show(Func<(long Now, long Max)> health)
@@ -27,13 +27,13 @@ public sealed partial class TeamHealth : WoxComponent
     {
         var tween = Node.GetOrAdd<QorTweenBar>();
         tween.SetChangeUI(Bar, hpLb, null, null, null, false, true);
-        tween.Play(Bar.Value, Part, ChangeTime, ShowNow);
+        tween.Play(Bar.Value, HealthFraction, ChangeTime, ShowNow);
     }
 
     void ShowNow()
     {
         var (now, max) = m_health();
-        Bar.Value = Part;
+        Bar.Value = HealthFraction;
         hpLb.Text = Text("COMMON_PERCENT_STR", max == 0 ? 0 : now * 100 / max);
     }
 }

@@ -9,13 +9,13 @@ namespace Client;
 /// </summary>
 static class ChestRows
 {
-    const int Power = 100, Materials = 20, Sparks = 5, StaminaPerItem = 6, SecondGradeStart = 6, ThirdGradeStart = 12;
+    const int PowerPerStamina = 100, MaterialsPerStamina = 20, SparksPerStamina = 5, StaminaPerItem = 6, SecondGradeStart = 6, ThirdGradeStart = 12;
     /// <summary>
     /// The number of plain bandages in a level's three chests together, per StaminaPerItem points of stamina that the level costs. Each chest
     /// contains a third of these bandages. With a single bandage, a chest would be worth too little.
     /// </summary>
     const int PlainBandages = 9;
-    const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
+    const int Gift = Things.HoneyCake, Bandage = Things.Bandage, FirstBreakThroughItem = Things.Whetstone, ClassIdStep = 10;
 
     /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
     /// <param name="stretch">The number of the chapter (counted from 0), plus three for each higher difficulty.</param>
@@ -32,12 +32,12 @@ static class ChestRows
             3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
                 // In later chapters, the chests with bandages can also contain Sparks. By then, players have large infirmaries and need few bandages,
                 // but they always need Sparks for their robots.
-                : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
+                : [[Bandage + grade, things], .. others, [ENERGY, SparksPerStamina * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
             // The highest grade of these items is never in a chest, since one such item would be worth more than the whole chest.
-            0 => [.. Enumerable.Range(0, 3).Select(kind => new object[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
-            2 => [[ELECTOR, Power * worth]],
-            _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],
+            0 => [.. Enumerable.Range(0, 3).Select(kind => new object[] { FirstBreakThroughItem + kind * ClassIdStep + Math.Min(grade, 1), things })],
+            2 => [[ELECTOR, PowerPerStamina * worth]],
+            _ => [[ALPHA, MaterialsPerStamina * worth], [BETA, MaterialsPerStamina * worth], [GAMMA, MaterialsPerStamina * worth]],
         };
     }
 }

@@ -63,17 +63,17 @@ sealed class FloorRows
         /// </summary>
         public Layout Turned(int difficulty) => difficulty switch
         {
-            2 => new([.. Sites.Select(static site => (Below(site.Site), site.Kind))], [.. Lines.Select(static line => (Below(line.From), Below(line.To)))]),
-            3 => new([.. Sites.Reverse().Select(site => (Behind(site.Site), site.Site == Sites[0].Site ? End : site.Kind == End ? EXPLORE_SITE_START : site.Kind))],
-                [.. Lines.Reverse().Select(static line => (Behind(line.To), Behind(line.From)))]),
+            2 => new([.. Sites.Select(static site => (MirrorVertically(site.Site), site.Kind))], [.. Lines.Select(static line => (MirrorVertically(line.From), MirrorVertically(line.To)))]),
+            3 => new([.. Sites.Reverse().Select(site => (MirrorHorizontally(site.Site), site.Site == Sites[0].Site ? End : site.Kind == End ? EXPLORE_SITE_START : site.Kind))],
+                [.. Lines.Reverse().Select(static line => (MirrorHorizontally(line.To), MirrorHorizontally(line.From)))]),
             _ => this,
         };
 
         int End => Sites.First(static site => site.Kind is EXPLORE_SITE_TRANSPORT or EXPLORE_SITE_BOSS).Kind;
 
-        static int Below(int site) => SiteAt(Lanes - 1 - ExploreFloorData.RowOf(site), ExploreFloorData.ColumnOf(site));
+        static int MirrorVertically(int site) => SiteAt(Lanes - 1 - ExploreFloorData.RowOf(site), ExploreFloorData.ColumnOf(site));
 
-        static int Behind(int site) => SiteAt(ExploreFloorData.RowOf(site), SITES_IN_ROW - 1 - ExploreFloorData.ColumnOf(site));
+        static int MirrorHorizontally(int site) => SiteAt(ExploreFloorData.RowOf(site), SITES_IN_ROW - 1 - ExploreFloorData.ColumnOf(site));
 
         static int SiteAt(int lane, int step) => lane * SITES_IN_ROW + step + 1;
     }

@@ -2,7 +2,7 @@ namespace Client;
 
 static class CampPortrait
 {
-    public static void ShowAnyone(Node picture, IEnumerable<BattleheroStatusVo> team)
+    public static void ShowRandomHero(Node picture, IEnumerable<BattleheroStatusVo> team)
     {
         BaseData[] heroes = [.. team.Select(static hero => hero.p_herodata).OfType<BaseData>()];
         picture.Active = heroes.Length > 0;

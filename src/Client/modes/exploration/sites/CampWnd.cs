@@ -20,7 +20,7 @@ public abstract partial class CampWnd : BaseWnd
 
     protected override void initFixLb() => (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (Text(Texts.Title), Text(Texts.Description), Text(Texts.Treatment));
 
-    protected override void initWnd() => CampPortrait.ShowAnyone(m_roletex, Team);
+    protected override void initWnd() => CampPortrait.ShowRandomHero(m_roletex, Team);
 
     protected override void registEvent()
     {

@@ -71,13 +71,13 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     {
         Hide();
         ExploreManager.Instance.OnTrigerUpdateCurSite();
-        ShowWon();
+        ShowFoundItems();
     }
 
     /// <summary>
     /// Shows the items found by the search. If the player can also choose one of several other items, this choice appears afterwards.
     /// </summary>
-    void ShowWon()
+    void ShowFoundItems()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];
         if (won.Length == 0) return;

@@ -5,7 +5,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 {
     const int OptionStep = -90;
 
-    [Argument] explore_intimacy_event_s2c happening;
+    [Argument] explore_intimacy_event_s2c intimacyEvent;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Node] UITexture placetex;
     [Node] Node top;
@@ -25,7 +25,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     explore_intimacy_protoItem? m_protodata;
     bool m_isshowresult;
 
-    protected override void OnArguments() => m_protodata = explore_intimacy_proto.Instance.FindById(happening.intimacy_event_id);
+    protected override void OnArguments() => m_protodata = explore_intimacy_proto.Instance.FindById(intimacyEvent.intimacy_event_id);
 
     protected override void init()
     {
@@ -48,7 +48,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     {
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd");
         NamedPicture.Show(placetex, ExploreManager.Instance.RoadPicture);
-        CampPortrait.ShowAnyone(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
+        CampPortrait.ShowRandomHero(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
         (m_nameLb.Text, m_desLb.Text) = (Text(m_protodata?.event_name_key), Text(m_protodata?.event_des_key));
         ShowStep(isResult: false);
         initOptions();
@@ -63,13 +63,13 @@ public sealed partial class ExploreFavorWnd : BaseWnd
             var cell = m_optionCellGo.Clone(m_optionnode).Add<ExploreFavorOptionCell>();
             cell.Node.Active = true;
             cell.Node.LocalPosition = new System.Numerics.Vector3(0, OptionStep * i, 0);
-            cell.SetData(new ExploreFavorOptionCellData((byte)(i + 1), Text(option), FriendsOf(i + 1)));
+            cell.SetData(new ExploreFavorOptionCellData((byte)(i + 1), Text(option), SupporterIconsOf(i + 1)));
             m_options.Add(cell);
         }
     }
 
-    string[] FriendsOf(int answer) => [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(HeroUtil.Row).OfType<servant_hero_protoItem>()
-        .Where(hero => AnswerReactions.IsFavourite(hero.Number, AnswerReactions.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
+    string[] SupporterIconsOf(int answer) => [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(HeroUtil.Row).OfType<servant_hero_protoItem>()
+        .Where(hero => AnswerReactions.IsFavourite(hero.Number, AnswerReactions.ResultOf(intimacyEvent.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
 
     void ShowStep(bool isResult)
     {
@@ -97,7 +97,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (IsLeaving) return;
+        if (IsClosing) return;
         ExploreManager.Instance.send_explore_intimacy_event_quit_c2s();
         SoundManager.Instance.playUIEffectSound("back.mp3");
         base.CloseWnd(formclickcloseBtn);

@@ -43,7 +43,7 @@ public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMall
         m_itemcell.SetData(item);
         ItemUtil.setItemNameLb(m_nameLb, item);
         desLb.Text = item.getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "";
-        FollowOwned(ShowOwned);
+        RefreshOnChange(ShowOwned);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);

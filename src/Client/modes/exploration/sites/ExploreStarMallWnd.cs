@@ -40,14 +40,14 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     /// <summary>Asks before closing the shop if there is anything left to buy, because the player cannot come back.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (IsLeaving) return;
-        if (m_goods.TrueForAll(static goods => goods.GetHadBought())) Leave(formclickcloseBtn);
-        else DialogManager.Instance.AskBeforeLoss(Text("EXPLORE_MALL_LEAVE_STR"), () => Leave(formclickcloseBtn));
+        if (IsClosing) return;
+        if (m_goods.TrueForAll(static goods => goods.GetHadBought())) QuitMall(formclickcloseBtn);
+        else DialogManager.Instance.AskBeforeLoss(Text("EXPLORE_MALL_LEAVE_STR"), () => QuitMall(formclickcloseBtn));
     }
 
-    void Leave(bool formclickcloseBtn)
+    void QuitMall(bool formclickcloseBtn)
     {
-        if (IsDestroyed || IsLeaving) return;
+        if (IsDestroyed || IsClosing) return;
         ExploreManager.Instance.send_explore_star_mall_quit_c2s();
         SoundManager.Instance.playUIEffectSound("back.mp3");
         base.CloseWnd(formclickcloseBtn);

@@ -7,10 +7,10 @@ namespace Client;
 [Template("Explore/StuffActionCell")]
 public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
 {
-    const float EntryStep = 0.2f;
+    const float EntryInterval = 0.2f;
 
     /// <summary>The seconds for which a revealed random item stays visible, so that the player can read its effect.</summary>
-    const float DrawnCardTime = 3.2f;
+    const float RevealDuration = 3.2f;
 
     public Action<int>? p_chooseFunc;
 
@@ -41,7 +41,7 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
         var isKnown = stuff.GetIsHadStuff();
         (m_itemSp.Node.Active, m_actionSp.Node.Active) = (isKnown, !isKnown);
         (m_itemSp.SpriteName, m_actionSp.SpriteName) = (stuff.GetSpriteName(), "icon_suiji");
-        if (isKnown) tile.SpriteName = stuff.GetTile();
+        if (isKnown) tile.SpriteName = stuff.GetTileSprite();
         m_actionLb.Text = isKnown ? stuff.GetStuffName() : Text("EXPLORE_STUFF_RANDOM_STR");
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
@@ -50,25 +50,25 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
     public void PlayInAction(int index, Action? endCall)
     {
         m_choosenode.Node.Active = false;
-        DelayCall(index * EntryStep, () =>
+        DelayCall(index * EntryInterval, () =>
         {
             m_choosenode.Node.Active = true;
             Play("ExploreCampInfoWnd_team1", endCall);
         });
     }
 
-    public void PlayChooseAction(Action? endCall) => Leave(endCall);
+    public void PlayChooseAction(Action? endCall) => PlayExit(endCall);
 
     /// <summary>Reveals the random item, then plays the exit animation.</summary>
-    public void PlayDrawnAction(int stuffId, Action? endCall)
+    public void PlayRevealAction(int stuffId, Action? endCall)
     {
         Close();
         Show(new ExploreStuffVo(stuffId));
         Play("ExploreCampInfoWnd_team1", null);
-        DelayCall(DrawnCardTime, () => Leave(endCall));
+        DelayCall(RevealDuration, () => PlayExit(endCall));
     }
 
-    public void PlayUnChooseAction(Action? endCall) => Leave(() =>
+    public void PlayUnChooseAction(Action? endCall) => PlayExit(() =>
     {
         endCall?.Invoke();
         if (!IsDestroyed) Node.Active = false;
@@ -76,7 +76,7 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
 
     void Close() => m_choosenode.Node.Get<HitBox>()!.Enabled = false;
 
-    void Leave(Action? endCall)
+    void PlayExit(Action? endCall)
     {
         Close();
         Play("ExploreCampInfoWnd_team1_dianji", endCall);

@@ -17,7 +17,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     /// The ID of the item that the team received last. If the player chooses a random card, this is the item that the card reveals: the server sends
     /// the item first, and then confirms the choice.
     /// </summary>
-    int m_received;
+    int m_receivedItemId;
 
     protected override void init() => m_hadbackfunc = true;
 
@@ -25,7 +25,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
-        m_received = 0;
+        m_receivedItemId = 0;
         (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, false);
         for (var i = 1; i <= total; i++) CreateCell(i);
     }
@@ -53,8 +53,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     protected override void registEvent()
     {
         m_giveupBtn.OnClick(OnClickQuit);
-        Subscribe(Event.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
-        Subscribe(Event.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
+        Subscribe(Event.EXPLORE_ADD_ADDITION, stuff => m_receivedItemId = stuff.p_stuff_id);
+        Subscribe(Event.EXPLORE_UPDATE_ADDITION, stuff => m_receivedItemId = stuff.stuff_id);
         Subscribe(() => OnChosen(0), Event.EXPLORE_STUFF_ARMNEW_SUC, Event.EXPLORE_STUFF_ONLY_NEW_TIP);
         Subscribe(Event.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
         Subscribe(Event.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
@@ -102,7 +102,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         m_giveupBtn.Active = false;
         foreach (var (i, cell) in m_cells.Index())
         {
-            if (i == chosen && m_received != 0 && m_data.p_stuff_ids[i] == 0) cell.PlayDrawnAction(m_received, onActionBack);
+            if (i == chosen && m_receivedItemId != 0 && m_data.p_stuff_ids[i] == 0) cell.PlayRevealAction(m_receivedItemId, onActionBack);
             else if (i == chosen) cell.PlayChooseAction(onActionBack);
             else cell.PlayUnChooseAction(chosen < 0 && i == m_cells.Count - 1 ? onActionBack : null);
         }

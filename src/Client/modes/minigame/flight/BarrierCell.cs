@@ -34,7 +34,7 @@ public sealed class BarrierCell : NewQorBaseCell<BarrierDate>
     protected override void OnUpdate()
     {
         if (!m_data.m_isactive) return;
-        if (m_data.m_isymove) Drift();
+        if (m_data.m_isymove) MoveVertically();
         if (m_ismove) SetPos(Node.LocalPosition.X - World.Clock.Delta * BarrierDate.FlappyMoveSpeed);
         if (Node.LocalPosition.X < LEFTPOS) m_onColliderLeftFunc?.Invoke(Node);
         if (m_isgrade || Node.LocalPosition.X >= GRADEPOS) return;
@@ -42,7 +42,7 @@ public sealed class BarrierCell : NewQorBaseCell<BarrierDate>
         GradeGainFunc?.Invoke();
     }
 
-    void Drift()
+    void MoveVertically()
     {
         if (m_ypos > TOPPOS) yfunction = -1;
         else if (m_ypos < BOTTOMPOS) yfunction = 1;

@@ -3,12 +3,12 @@ namespace Client;
 // Shows the end of a game: the bird hits a pole and falls to the ground.
 public sealed partial class FlappyBirdWnd
 {
-    const float PLAYERBOTTOMPOS = -228, PLAYERDOWNVEL = 300, Flash = 0.1f, Pause = 0.3f, Reading = 0.6f;
+    const float PLAYERBOTTOMPOS = -228, PLAYERDOWNVEL = 300, FlashInterval = 0.1f, Pause = 0.3f, ResultDuration = 0.6f;
 
-    static readonly string[] sparks = ["beiji2", "beiji3", "beiji4"];
-    static readonly float[] dust = [-15, -3, 10];
+    static readonly string[] hitSprites = ["beiji2", "beiji3", "beiji4"];
+    static readonly float[] dustHeights = [-15, -3, 10];
 
-    float dropTime, dropped;
+    float dropDuration, elapsedDropTime;
 
     void OnColliderPlay(Node obstacle)
     {
@@ -23,32 +23,32 @@ public sealed partial class FlappyBirdWnd
         steps.Clear();
         SoundManager.Instance.playUIEffectSound("UI_game_beji.mp3");
         ChangeState(State.Hit);
-        Play(hitSp.Node, sparks, spark => hitSp.SpriteName = spark);
+        Play(hitSp.Node, hitSprites, spark => hitSp.SpriteName = spark);
         steps.After(Pause, BeginDrop);
     }
 
     void BeginDrop()
     {
         ChangeState(State.Down);
-        (dropTime, dropped) = ((PlayerGo.Node.LocalPosition.Y - PLAYERBOTTOMPOS) / PLAYERDOWNVEL, 0);
+        (dropDuration, elapsedDropTime) = ((PlayerGo.Node.LocalPosition.Y - PLAYERBOTTOMPOS) / PLAYERDOWNVEL, 0);
     }
 
     void Drop(float passed)
     {
-        if (dropped > dropTime)
+        if (elapsedDropTime > dropDuration)
         {
             Die();
             return;
         }
-        dropped += passed;
+        elapsedDropTime += passed;
         var place = PlayerGo.Node.LocalPosition;
-        PlayerGo.Node.LocalPosition = Vector3.Lerp(place, new Vector3(place.X, PLAYERBOTTOMPOS, 0), Math.Clamp(dropped / dropTime, 0, 1));
+        PlayerGo.Node.LocalPosition = Vector3.Lerp(place, new Vector3(place.X, PLAYERBOTTOMPOS, 0), Math.Clamp(elapsedDropTime / dropDuration, 0, 1));
     }
 
     void Die()
     {
         ChangeState(State.Die);
-        Play(dieSp, dust, height => dieSp.LocalPosition = new Vector3(0, height, 0));
+        Play(dieSp, dustHeights, height => dieSp.LocalPosition = new Vector3(0, height, 0));
         steps.After(Pause, () =>
         {
             ChangeState(State.End);
@@ -56,15 +56,15 @@ public sealed partial class FlappyBirdWnd
             dieSp.Active = false;
             GameoverNode.Active = true;
             resultLb.Text = Text("FLAYYPBIRDGOLD_STR", m_grade);
-            steps.After(Reading, static () => { });
+            steps.After(ResultDuration, static () => { });
         });
     }
 
-    /// <summary>Shows the node, calls "show" for each moment at intervals of Flash seconds, and then hides the node.</summary>
+    /// <summary>Shows the node, calls "show" for each moment at intervals of FlashInterval seconds, and then hides the node.</summary>
     void Play<T>(Node node, T[] moments, Action<T> show)
     {
         node.Active = true;
-        foreach (var (i, moment) in moments.Index()) steps.After(i * Flash, () => show(moment));
-        steps.After(moments.Length * Flash, () => node.Active = false);
+        foreach (var (i, moment) in moments.Index()) steps.After(i * FlashInterval, () => show(moment));
+        steps.After(moments.Length * FlashInterval, () => node.Active = false);
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     public enum State { Start = 0, Flying = 1, Die = 2, Jump = 3, Down = 4, Hit = 5, End = 6 }
 
     const int GRADEFACE = 4;
-    const float Between = 2, oncetime = 0.1f, FloorWidth = 1334;
+    const float SpawnInterval = 2, oncetime = 0.1f, FloorWidth = 1334;
 
     static readonly Dictionary<State, string[]> m_flystring = new()
     {
@@ -91,7 +91,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         ChangeState(State.Start);
         foreach (var barrier in BarrierGrid.GetAll<BarrierCell>()) DestroyBarrier(barrier);
         (PlayerGo.Node.LocalPosition, Floor.LocalPosition) = (m_startpos, Vector3.Zero);
-        Lean();
+        TiltPlayer();
     }
 
     void ShowGrade() => gradeLb.Text = Text("FLAYYPBIRDGOLD_STR", m_grade);
@@ -114,7 +114,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     void Spawn()
     {
         BuildBarrier(m_grade / GRADEFACE);
-        steps.After(Between, Spawn);
+        steps.After(SpawnInterval, Spawn);
     }
 
     void BuildBarrier(int difficulty) => m_birrerPools.Take().SetData(flappyInstance.BuildBarrier(difficulty));
@@ -154,12 +154,12 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         myvelocity += proto_downa * passed;
         if (myvelocity >= 0 && m_state == State.Flying) ChangeState(State.Jump);
         else if (myvelocity < 0 && m_state == State.Jump) ChangeState(State.Flying);
-        Lean();
+        TiltPlayer();
         var x = Floor.LocalPosition.X - BarrierDate.FlappyMoveSpeed * passed;
         Floor.LocalPosition = new Vector3(x < -FloorWidth ? 0 : x, 0, 0);
     }
 
-    void Lean() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
+    void TiltPlayer() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
 
     void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);
 

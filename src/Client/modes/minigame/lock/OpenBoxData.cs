@@ -29,19 +29,19 @@ public sealed class OpenBoxData
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 
     /// <summary>The open parts of the lock, in the order in which they were opened.</summary>
-    readonly List<OpenBoxItemData> opened = [];
+    readonly List<OpenBoxItemData> openedParts = [];
 
     /// <returns>True if the tap opens the part of the lock below the rotating pointer. Otherwise, the tap is a miss. A miss costs time and closes the
     /// part that was opened last, so that tapping at random does not help.</returns>
     public bool Tap(float angle)
     {
         OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];
-        opened.AddRange(hit);
+        openedParts.AddRange(hit);
         if (hit.Length > 0) return true;
         oncedownTime();
-        if (opened.Count == 0) return false;
-        opened[^1].Shut();
-        opened.RemoveAt(opened.Count - 1);
+        if (openedParts.Count == 0) return false;
+        openedParts[^1].Close();
+        openedParts.RemoveAt(openedParts.Count - 1);
         return false;
     }
 
@@ -62,7 +62,7 @@ public sealed class OpenBoxItemData(float start, float width)
         return p_iscomplete = true;
     }
 
-    public void Shut() => p_iscomplete = false;
+    public void Close() => p_iscomplete = false;
 
     public float FillAmount() => (p_endRotate - p_startRotate) / 360;
 }

@@ -6,7 +6,7 @@ namespace Client;
 [Template("MiniGame/OpenBoxGameWnd", "Prefabs")]
 public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 {
-    const float Blink = 0.1f;
+    const float BlinkInterval = 0.1f;
 
     static readonly Color m_normalColor = Color.Parse("FFF59D"), m_sucColor = Color.Parse("98EA99"), m_failColor = Color.Parse("EF2656");
 
@@ -22,7 +22,7 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
     public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
 
     /// <summary>Called for all parts after each tap. Parts that are still closed blink red.</summary>
-    public void ShowTap() => StartCoroutine(UpdateChangeItem());
+    public void ShowTapResult() => StartCoroutine(UpdateChangeItem());
 
     IEnumerator UpdateChangeItem()
     {
@@ -32,12 +32,12 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
             yield break;
         }
         m_ItemSp.Color = m_failColor;
-        yield return new Wait(Blink);
+        yield return new Wait(BlinkInterval);
         UpdateChooseItem();
-        yield return new Wait(Blink);
+        yield return new Wait(BlinkInterval);
         if (m_data.p_iscomplete) yield break;
         m_ItemSp.Color = m_failColor;
-        yield return new Wait(Blink);
+        yield return new Wait(BlinkInterval);
         UpdateChooseItem();
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
         var angle = m_keyTween.Node.LocalAngles.Z;
         var isHit = m_data.Tap(angle);
         SoundManager.Instance.playUIEffectSound(isHit ? "UI_game_right.mp3" : "UI_game_wrong.mp3");
-        m_allCells.ForEach(static cell => cell.ShowTap());
+        m_allCells.ForEach(static cell => cell.ShowTapResult());
         if (!isHit) UpdateTimes();
         if (m_data.getAllGrade() != (int)BATTLE_RESULT.WIN) return;
         m_lockGo.Active = false;

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 {
     const float topPosition = 375, bottomPosition = -375, distance = 40;
-    const int Draws = 100, BackgroundMargin = 90;
+    const int MaxAttempts = 100, BackgroundMargin = 90;
 
     [Node] UISprite iconSp;
     [Node("iconSp/BgSp")] UISprite bgSp;
@@ -40,7 +40,7 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
     {
         var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);
         var place = 0f;
-        for (var draw = 0; draw < Draws; draw++)
+        for (var draw = 0; draw < MaxAttempts; draw++)
         {
             place = GameUtils.getRandom(-range, range);
             if (!Node.Parent!.Children.Any(other => other != Node && other.Active && IsNear(other.LocalPosition, place))) break;

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The stone game: the player has to avoid falling stones until the time runs out.</summary>
 public sealed partial class StoneFallWnd : RoadGameWnd
 {
-    const int Host = 20201;
+    const int HostHeroId = 20201;
     /// <summary>If the player has not moved for this many seconds, new stones start directly above the player.</summary>
     const float MaxStandingTime = 1.5f;
     const float onceTriggerTime = 0.5f, HurtSpriteTime = 0.2f;
@@ -26,7 +26,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     internal StoneFallData m_data = null!;
     StoneFallFactoty m_factoty = null!;
-    QorPlayAnimtion blast = null!;
+    QorPlayAnimtion blastAnimation = null!;
     float addtime, addTriggerTime, standingTime, lastX;
     int m_defanceffect;
     /// <summary>The speed at which the character bobs up and down while walking. Negative on the way down.</summary>
@@ -45,11 +45,11 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     /// </summary>
     protected override void Report()
     {
-        var left = (int)(HealthLeft * 1000);
+        var left = (int)(HealthFraction * 1000);
         MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s(isWon ? Math.Max(0, left) : Math.Min(-1, left));
     }
 
-    float HealthLeft => (float)m_data.m_hp / MiniGameDefance.Value(MiniGameDefance.STONE_MAXHP);
+    float HealthFraction => (float)m_data.m_hp / MiniGameDefance.Value(MiniGameDefance.STONE_MAXHP);
 
     protected override void OnArguments() => m_data ??= StoneFallManager.Instance.CreateStoneData(level);
 
@@ -58,11 +58,11 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         m_factoty = new StoneFallFactoty(prefabsGo);
         m_factoty.SetParentGo(ParendNode);
         prefabsGo.Active = EffectGo.Active = EffectAnimator.Active = false;
-        blast = EffectAnimator.Add<QorPlayAnimtion>();
+        blastAnimation = EffectAnimator.Add<QorPlayAnimtion>();
         base.init();
     }
 
-    protected override void initFixLb() => nameLb.Text = Text($"HERO_{Host}_NAME");
+    protected override void initFixLb() => nameLb.Text = Text($"HERO_{HostHeroId}_NAME");
 
     protected override void registEvent()
     {
@@ -195,7 +195,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     public void UseStoneEffect()
     {
         EffectAnimator.Active = true;
-        blast.Play("EffectAnimator", () => EffectAnimator.Active = false);
+        blastAnimation.Play("EffectAnimator", () => EffectAnimator.Active = false);
     }
 
     void UpdateEffectUI()
@@ -212,7 +212,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     void UpdateHp()
     {
-        BarNode.Value = Math.Max(0, HealthLeft);
+        BarNode.Value = Math.Max(0, HealthFraction);
         if (m_data.m_hp < 0) GameOverFunc(BATTLE_RESULT.LOSE);
     }
 

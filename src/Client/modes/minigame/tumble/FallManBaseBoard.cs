@@ -84,7 +84,7 @@ public sealed class FallManCanHurtBoard : FallManBaseBoard
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManCanJumpBoard : FallManBaseBoard
 {
-    const float m_totaltime = 0.4f, Half = m_totaltime / 2, Min = 0.5f;
+    const float m_totaltime = 0.4f, HalfDuration = m_totaltime / 2, Min = 0.5f;
 
     bool m_isbounding;
     float m_boundingtime;
@@ -103,5 +103,5 @@ public sealed class FallManCanJumpBoard : FallManBaseBoard
         GetBoxCollider().Node.LocalScale = new Vector3(1, m_isbounding ? Height(m_boundingtime) : 1, 1);
     }
 
-    static float Height(float time) => time < Half ? EaseFuntion.QuadEaseOut(time, 1, Min - 1, Half) : EaseFuntion.QuadEaseIn(time - Half, Min, 1 - Min, Half);
+    static float Height(float time) => time < HalfDuration ? EaseFuntion.QuadEaseOut(time, 1, Min - 1, HalfDuration) : EaseFuntion.QuadEaseIn(time - HalfDuration, Min, 1 - Min, HalfDuration);
 }

@@ -82,18 +82,18 @@ public sealed partial class FallManPlayer : WoxComponent
         var isLeft = direction == Direction.LEFT;
         m_ismoving = true;
         m_moveSpeed = new Vector3(isLeft ? -m_manager!.GetHeroMoveSpeed() : m_manager!.GetHeroMoveSpeed(), 0, 0);
-        Face(isLeft);
+        SetFacing(isLeft);
         if (m_statu == Statu.STAND) SetAction(PlayerAction.MOVE);
     }
 
     public void StopMove()
     {
         m_ismoving = false;
-        Face(false);
+        SetFacing(false);
         if (m_statu == Statu.STAND) SetAction(PlayerAction.STAND);
     }
 
-    void Face(bool isLeft) => m_player.Node.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
+    void SetFacing(bool isLeft) => m_player.Node.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
 
     public void ChangeLife(int n)
     {

@@ -86,14 +86,14 @@ public sealed partial class FallManWnd
     {
         var board = m_recycleboards.Find(board => board.GetBoardType() == type);
         if (board is not null) m_recycleboards.Remove(board);
-        else board = Make((BOARD_TYPE)type, templates[type - 1].Clone(course));
+        else board = MakeBoard((BOARD_TYPE)type, templates[type - 1].Clone(course));
         board.Node.Active = true;
         board.SetManger(this);
         board.SetData(type);
         return board;
     }
 
-    static FallManBaseBoard Make(BOARD_TYPE type, Node node) => type switch
+    static FallManBaseBoard MakeBoard(BOARD_TYPE type, Node node) => type switch
     {
         BOARD_TYPE.NORMAL => node.Add<FallManNormalBoard>(),
         BOARD_TYPE.CAN_DIS => node.Add<FallManCanDisBoard>(),

@@ -5,16 +5,16 @@ namespace Client;
 /// </summary>
 sealed class AilmentRow
 {
-    readonly Node row, more;
+    readonly Node row, moreIndicator;
     readonly List<UISprite> icons = [];
     BaseData? hero;
 
     /// <param name="row">Contains the icons, named by number, and the indicator for further ailments.</param>
     public AilmentRow(Node row)
     {
-        (this.row, more) = (row, row.Child("Label"));
-        while (row.FindDeep($"{icons.Count}") is { } icon) icons.Add(icon.Get<UISprite>()!);
-        foreach (var part in icons.Select(static icon => icon.Node).Append(more)) part.OnClick(Explain);
+        (this.row, moreIndicator) = (row, row.Child("Label"));
+        while (row.FindDescendant($"{icons.Count}") is { } icon) icons.Add(icon.Get<UISprite>()!);
+        foreach (var part in icons.Select(static icon => icon.Node).Append(moreIndicator)) part.OnClick(ShowDetails);
     }
 
     /// <summary>Returns the hero's ailments, as skills that contain the icons and descriptions.</summary>
@@ -27,7 +27,7 @@ sealed class AilmentRow
         this.hero = hero;
         var ailments = Of(hero);
         row.Active = ailments.Count > 0;
-        more.Active = ailments.Count > icons.Count;
+        moreIndicator.Active = ailments.Count > icons.Count;
         foreach (var (i, icon) in icons.Index())
         {
             icon.Node.Active = i < ailments.Count;
@@ -37,5 +37,5 @@ sealed class AilmentRow
         }
     }
 
-    void Explain(Node touched) => TipsManager.Instance.DirectOpenUnusualStateTips(Of(hero), touched.Position, 0, 0);
+    void ShowDetails(Node touched) => TipsManager.Instance.DirectOpenUnusualStateTips(Of(hero), touched.Position, 0, 0);
 }

@@ -2,30 +2,30 @@ namespace Client;
 
 public sealed partial class BaseChooseHeroNode
 {
-    List<BaseData> Chosen => m_data!.p_hadchoosedheros;
+    List<BaseData> ChosenHeroes => m_data!.p_hadchoosedheros;
 
-    public bool GetHadChooseHero(BaseData hero) => Chosen.Contains(hero);
+    public bool GetHadChooseHero(BaseData hero) => ChosenHeroes.Contains(hero);
 
     public bool GetIsChooseHero(BaseData hero) => GetHadChooseHero(hero);
 
-    public bool GetHadChooseHeroId(long heroid) => Chosen.Exists(hero => hero.getValueInt64(ATTR_ID) == heroid);
+    public bool GetHadChooseHeroId(long heroid) => ChosenHeroes.Exists(hero => hero.getValueInt64(ATTR_ID) == heroid);
 
-    public bool GetHadChooseHeroProtoId(int protoid) => Chosen.Exists(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+    public bool GetHadChooseHeroProtoId(int protoid) => ChosenHeroes.Exists(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
 
-    public int GetHadChooseHeroCount() => Chosen.Count;
+    public int GetHadChooseHeroCount() => ChosenHeroes.Count;
 
     /// <summary>Returns the list itself, not a copy.</summary>
-    public List<BaseData> GetAllHadChoosedHeroDatas() => Chosen;
+    public List<BaseData> GetAllHadChoosedHeroDatas() => ChosenHeroes;
 
     public void OnAddChooseHero(BaseData hero)
     {
-        Chosen.Add(hero);
+        ChosenHeroes.Add(hero);
         CellOf(hero)?.UpdateChooseState();
     }
 
     public void OnRemoveChooseHero(BaseData hero)
     {
-        Chosen.Remove(hero);
+        ChosenHeroes.Remove(hero);
         CellOf(hero)?.UpdateChooseState();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class BaseChooseHeroNode
         if (m_isfirst)
         {
             m_isfirst = false;
-            Take(hero, cell);
+            ConfirmPick(hero, cell);
             return;
         }
         switch (m_openType)
@@ -104,15 +104,15 @@ public sealed partial class BaseChooseHeroNode
                 ExploreManager.Instance.ShowQuickReliveTip(hero.getValueInt64(ATTR_ID));
                 break;
             case OpenChooseHeroType.Cure or OpenChooseHeroType.HeroUplevel:
-                HeroListManager.Instance.IfAtHome(hero, () => Take(hero, cell));
+                HeroListManager.Instance.RunIfAtHome(hero, () => ConfirmPick(hero, cell));
                 break;
             default:
-                Take(hero, cell);
+                ConfirmPick(hero, cell);
                 break;
         }
     }
 
-    void Take(BaseData hero, BaseHeroChooseCell? cell)
+    void ConfirmPick(BaseData hero, BaseHeroChooseCell? cell)
     {
         m_data!.p_OnChooseHeroData?.Invoke(hero);
         if (m_data.m_choosetype == ChooseCellType.SELETE)

@@ -12,7 +12,7 @@ public sealed partial class BaseHeroCell : HeroTile
     [Node("node/bottom/Weaknode")] Node m_weakGo;
     [Node("node/bottom/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     bool m_buttomstate = true;
 
     protected override HeroCellOpenType FavorType => p_Opentype;
@@ -22,14 +22,14 @@ public sealed partial class BaseHeroCell : HeroTile
 
     protected override void initCell()
     {
-        listening.To(m_data);
+        recordSubscriptions.SwitchTo(m_data);
         base.initCell();
     }
 
     protected override void onCreated()
     {
         base.onCreated();
-        listening = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data)), (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data)));
+        recordSubscriptions = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data)), (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data)));
     }
 
     protected override void Draw(BaseData hero)

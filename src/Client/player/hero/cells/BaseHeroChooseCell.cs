@@ -8,7 +8,7 @@ namespace Client;
 public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 {
     const float CornerScale = 0.7f;
-    static readonly Vector3 corner = new(38, 38, 0);
+    static readonly Vector3 cornerPosition = new(38, 38, 0);
 
     // These fields must be set before the cell shows its first hero.
     public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
@@ -38,7 +38,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
     [Node("heropos/WeakNumform/WeakNode/barLb")] UILabel m_weaknumLb;
     [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     BaseHeroCell? m_herocell;
 
@@ -57,7 +57,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        listening = ListenToRecord((ATTR_HP, (_, _, _, _) =>
+        recordSubscriptions = ListenToRecord((ATTR_HP, (_, _, _, _) =>
         {
             ChangeHp();
             ShowState();
@@ -74,7 +74,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     protected override void initCell()
     {
-        listening.To(m_data);
+        recordSubscriptions.SwitchTo(m_data);
         if (m_herocell is null) return;
         m_herocell.p_getSort = p_getSort;
         m_herocell.p_Opentype = p_showbreakNum ? HeroCellOpenType.WEAK : p_favortype;
@@ -119,7 +119,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
         // Heroes on an errand can still be trained, so their state is only a small icon in the corner.
         var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
         m_stateShade.Active = !isFree;
-        (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);
+        (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (cornerPosition, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);
     }
 
     void ShowCopies()

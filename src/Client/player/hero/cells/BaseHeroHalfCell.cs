@@ -5,9 +5,9 @@ namespace Client;
 public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 {
     const int LevelGap = 2;
-    const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
+    const string SilhouetteShader = "Wox/Unlit/Transparent OnlyColored";
 
-    static readonly Color silhouette = new(53, 52, 79);
+    static readonly Color silhouetteColor = new(53, 52, 79);
 
     // These fields must be set before the card shows its first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
@@ -33,7 +33,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
     [Node("bg/normalCon/Weaknode")] Node m_weakGo;
     [Node("bg/normalCon/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     SelfLoadTexTure m_roleTexLoad = null!, m_fulleffectLoad = null!, bgLoad = null!;
     servant_hero_protoItem? m_protoData;
     int m_fullEffectkey;
@@ -58,7 +58,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 
     protected override void initCell()
     {
-        listening.To(m_justshowproto ? null : m_data);
+        recordSubscriptions.SwitchTo(m_justshowproto ? null : m_data);
         m_protoData = HeroUtil.Row(m_data);
         if (m_protoData is null) return;
         if (PicturePath() is { Length: > 0 } path) m_roleTexLoad.LoadTeatureMat(path, null);
@@ -68,7 +68,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        listening = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
+        recordSubscriptions = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
         m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
         m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
         bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
@@ -154,8 +154,8 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
             LoggerHelper.Debug($"{m_protoData?.id}\n{Environment.StackTrace}");
             return;
         }
-        m_roleTexLoad.SetShader(ShapeShader);
-        m_roleTexture.Color = silhouette;
+        m_roleTexLoad.SetShader(SilhouetteShader);
+        m_roleTexture.Color = silhouetteColor;
     }
 
     /// <summary>Shows the hero's state in the handbook. Must be called after <see cref="SetData"/>.</summary>

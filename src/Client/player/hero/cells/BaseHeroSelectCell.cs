@@ -27,7 +27,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
     TreatVo? m_treatVo;
     bool m_UpdateTreatTime;
     int shownTime = -1;
-    double askedAt = double.NegativeInfinity;
+    double requestedAt = double.NegativeInfinity;
     bool m_showtreat;
     bool m_shownormal = true;
 
@@ -64,17 +64,17 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         set
         {
             field = value;
-            TakeTouches(value is not null);
+            SetTouchable(value is not null);
         }
     }
 
     public QorLongPressEvent AddLongPressEvent()
     {
-        TakeTouches(true);
+        SetTouchable(true);
         return m_choosenode.GetOrAdd<QorLongPressEvent>();
     }
 
-    void TakeTouches(bool takes) => m_choosenode.GetOrAdd<HitBox>().Enabled = takes;
+    void SetTouchable(bool takes) => m_choosenode.GetOrAdd<HitBox>().Enabled = takes;
 
     public UIWidget? GetSpeedUpGuideArea() => m_quickTreatBtn.Get<UIWidget>();
 
@@ -95,7 +95,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         {
             if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);
         });
-        TakeTouches(false);
+        SetTouchable(false);
         m_quickTreatBtn.OnClick(AskToSpeedUp);
         m_cancelBtn.OnClick(() =>
         {
@@ -112,8 +112,8 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         shownTime = left;
         // When the time is over, asks the servers for new messages. The hero stays in the infirmary until the servers confirm the end of the
         // treatment.
-        if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
-        askedAt = World.Clock.RealTime;
+        if (left > 0 || World.Clock.RealTime < requestedAt + RetryDelay) return;
+        requestedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();
         UpdataUI();
     }

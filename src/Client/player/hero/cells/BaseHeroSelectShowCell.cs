@@ -51,7 +51,7 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
     public void AddHeroData(bool isauto, Action? callback)
     {
         Draw();
-        if (!isauto && m_data?.GetHeroData() is { } hero) SoundManager.Instance.SayReady(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
+        if (!isauto && m_data?.GetHeroData() is { } hero) SoundManager.Instance.PlayReadyVoice(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
         callback?.Invoke();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
     /// <summary>Returns whether a hero is marked as helpful for the next battle.</summary>
-    public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
+    public Func<BattleheroStatusVo, bool>? p_getIsHelpfulFunc;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
     /// <summary>Whether to show health and state, and to show defeated heroes in grey.</summary>
@@ -91,7 +91,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
         UpdateHeroMood();
         UpdateHeroStatu();
         UpdateChooseState();
-        m_helpSp.Active = p_getHelpsFunc?.Invoke(m_data) == true;
+        m_helpSp.Active = p_getIsHelpfulFunc?.Invoke(m_data) == true;
     }
 
     /// <summary>Returns the state that keeps the hero from joining the team, or Normal.</summary>

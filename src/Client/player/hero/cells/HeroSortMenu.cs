@@ -2,7 +2,7 @@ namespace Client;
 
 public static class HeroSortMenu
 {
-    static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
+    static readonly SortType[] sortTypes = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
 
     /// <param name="place">The menu's position in world coordinates.</param>
     /// <param name="choose">Called when the player selects a sort order. Receives the order and its direction.</param>
@@ -12,11 +12,11 @@ public static class HeroSortMenu
         var made = menu.Create(parent).Add<WoxDropMenu>();
         made.p_chooseIndexFunc = (index, asce) => choose(TypeAt(index), asce);
         made.p_orderFunc = turn;
-        made.InitUI([.. sorts.Select(GetSortStr)], place);
+        made.InitUI([.. sortTypes.Select(GetSortStr)], place);
         return made;
     }
 
-    public static SortType TypeAt(int index) => index >= 0 && index < sorts.Length ? sorts[index] : SortType.ATTR_GETTIME;
+    public static SortType TypeAt(int index) => index >= 0 && index < sortTypes.Length ? sortTypes[index] : SortType.ATTR_GETTIME;
 
     public static string GetSortStr(SortType type) => Text(type switch
     {

@@ -6,7 +6,7 @@ namespace Client;
 [Template("HeroInfo/GearPlace")]
 public sealed partial class GearPlace : WoxComponent
 {
-    const int HighestStar = 5;
+    const int MaxStars = 5;
 
     [Node("ChoseEquip")] Node m_emptyGo;
     [Node("NormalCell")] UISprite m_frameSp;
@@ -31,12 +31,12 @@ public sealed partial class GearPlace : WoxComponent
         if (gear is null) return;
         var stars = gear.getValueInt32(ITEM_ATTR_STARLEVEL);
         (m_iconSp.SpriteName, m_frameSp.SpriteName) = (gear.getValueString(ITEM_ATTR_ICON) ?? "", RobotManage.Instance.getrobotHerobg(stars));
-        Glow(!isSpecial ? "" : stars == HighestStar ? "UI_zhuanshuzhuangbei_gold" : "UI_zhuanshuzhuangbei_purple");
+        SetGlowEffect(!isSpecial ? "" : stars == MaxStars ? "UI_zhuanshuzhuangbei_gold" : "UI_zhuanshuzhuangbei_purple");
     }
 
-    protected override void onDestroyed() => Glow("");
+    protected override void onDestroyed() => SetGlowEffect("");
 
-    void Glow(string effect)
+    void SetGlowEffect(string effect)
     {
         if (effect == m_effectname) return;
         // Does not use Instance, which would create a new manager if the session has already ended.

@@ -11,7 +11,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     [Node("mainPanel/arrowBtnCon/leftArrowBtn")] Node m_leftArrowBtn;
     [Node("mainPanel/arrowBtnCon/rightArrowBtn")] Node m_rightArrowBtn;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     OpenHeroInfotype m_opentype;
     List<BaseData> m_basedataList = [];
     int m_crtShowIndex, m_itemindex;
@@ -27,7 +27,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     /// <summary>When this window closes, the window that opened it receives the index of the hero who was shown last.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
-    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+    protected override void onCreated() => recordSubscriptions = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
     /// <param name="list">The type, the heroes, the index of the current one, whether models are shown, and the robot slot. For another player's
     /// hero, the attributes of both robots follow.</param>
@@ -79,7 +79,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_data = m_basedataList[m_crtShowIndex];
         // The second slot may be selected because the previous hero had one. If this hero's second slot is still locked, selects the first slot.
         if (m_opentype == OpenHeroInfotype.Normal && !HeroInfoManager.Instance.isopenTwoEquip(m_data)) m_itemindex = HeroGear.First;
-        listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
+        recordSubscriptions.SwitchTo(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
         initequipdata();
     }
 
@@ -106,7 +106,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         var isEmpty = m_gear[m_itemindex] is null;
         m_tipsNode.Active = !isEmpty || !IsOtherPlayer;
         if (m_tipsNode.Active) ShowRobot();
-        if (isEmpty && click && !IsOtherPlayer) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
+        if (isEmpty && click && !IsOtherPlayer) RobotManage.Instance.ChooseRobotFor(m_data, m_itemindex);
     }
 
     void ShowRobot()

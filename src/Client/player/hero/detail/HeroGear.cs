@@ -10,7 +10,7 @@ public sealed class HeroGear
 
     HeroGear(ItemVo?[] robots, params kvobject[][] attributes) => (this.robots, this.attributes) = (robots, attributes);
 
-    public static HeroGear Of(BaseData hero) => new([Worn(hero, ATTR_SELF_EQUIP_SLOT_1), Worn(hero, ATTR_SELF_EQUIP_SLOT_2)], [], []);
+    public static HeroGear Of(BaseData hero) => new([EquippedRobot(hero, ATTR_SELF_EQUIP_SLOT_1), EquippedRobot(hero, ATTR_SELF_EQUIP_SLOT_2)], [], []);
 
     /// <param name="first">The attributes of the robot in the first slot. Empty if the slot is empty.</param>
     public static HeroGear Of(kvobject[] first, kvobject[] second) => new([Picture(first), Picture(second)], first, second);
@@ -24,7 +24,7 @@ public sealed class HeroGear
     public static ItemVo? Picture(kvobject[] attributes) =>
         attributes.Length == 0 ? null : ItemRow.Item(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
 
-    static ItemVo? Worn(BaseData hero, int place) => hero.getValueInt32(place) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
+    static ItemVo? EquippedRobot(BaseData hero, int place) => hero.getValueInt32(place) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
 
     static int Number(kvobject[] attributes, int key) => Convert.ToInt32(GameUtils.getKOValue(attributes, (uint)key));
 }

@@ -25,13 +25,13 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     [Node("RoleInfo/TrendSp")] UISprite m_trendSp;
 
     RotateModel m_rotateModel = null!;
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     Vector3 m_roleorigionpos;
     servant_hero_protoItem? m_protoData;
     OpenHeroInfotype m_opentype;
     bool m_isModel = true, m_needshowAction, m_islock;
     /// <summary>The ID and proto ID of the hero whose model was loaded last.</summary>
-    (long, int) m_modelOf;
+    (long, int) m_modelHero;
 
     public RotateModel getRoleModel() => m_rotateModel;
 
@@ -57,7 +57,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         m_rotateModel = m_modeltex.GetOrAdd<RotateModel>();
         (m_rotateModel.p_isneedSelfShadow, m_rotateModel.p_needDrag, m_rotateModel.p_InitNormalAction, m_rotateModel.p_needInitAction) = (true, true, false, m_needshowAction);
         m_roleorigionpos = m_picture.LocalPosition;
-        listening = ListenToRecord(
+        recordSubscriptions = ListenToRecord(
             (ATTR_IS_LOCKED, (_, _, locked, _) => lockUpdate(Convert.ToInt32(locked) == 1)),
             (ATTR_SELF_TINTS, (_, _, _, _) => m_rotateModel.OnTintChange()),
             (ATTR_WEAK_TIMES, (_, _, _, _) => ShowAwakenings()));
@@ -79,7 +79,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
         // Listens for changes only if the hero has an ID. A hero without an ID comes from a table row, which never changes.
-        listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
+        recordSubscriptions.SwitchTo(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
     protected override void onDestroyed() => Global.flyWordMgr?.destoryAllattrFly();
@@ -94,8 +94,8 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     void ShowModel(BaseData hero)
     {
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
-        if (shown == m_modelOf) return;
-        m_modelOf = shown;
+        if (shown == m_modelHero) return;
+        m_modelHero = shown;
         // Shows the loaded model only if the player has not switched to the portrait in the meantime.
         m_rotateModel.setData(hero, () =>
         {

@@ -57,7 +57,7 @@ public sealed partial class HeroInfoWnd
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FIRST_BUILD_STR");
         else if (m_gear[place] is not null) OpenGear(place);
-        else RobotManage.Instance.ChooseFor(m_data, place);
+        else RobotManage.Instance.ChooseRobotFor(m_data, place);
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ public sealed partial class HeroInfoWnd
         m_breakBtn.OnClick(() => Train(OpenHeroUpType.BREAK));
         m_weakBtn.OnClick(() => Train(OpenHeroUpType.AWAKE));
         m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FAVOR_WND, m_data, m_isModel));
-        FollowOwned(updateFavor, favorEvents);
+        RefreshOnChange(updateFavor, favorEvents);
     }
 
     void ShowTraining(bool isShown)
@@ -34,7 +34,7 @@ public sealed partial class HeroInfoWnd
         m_upNode.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isShown ? "UpNode" : "UpNodedi", () => m_upNode.Active = m_showTrain);
     }
 
-    void Train(OpenHeroUpType type) => HeroListManager.Instance.IfAtHome(m_data, () =>
+    void Train(OpenHeroUpType type) => HeroListManager.Instance.RunIfAtHome(m_data, () =>
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TRAINING) is null) FlyWordManager.Instance.showSystemErrorTips("JUMP_OPENTRAIN_STR");
         else PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [type, m_data]);

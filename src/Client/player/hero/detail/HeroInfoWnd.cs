@@ -23,7 +23,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     [Node("mainPanel/RightNode/Tab/{0,1}")] Node[] m_tabBtns;
     [Node("mainPanel/RightNode/Tab/{0,1}/btnLb")] UILabel[] m_tabLbs;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     OpenHeroInfotype m_opentype;
     List<BaseData> m_basedataList = [];
     int m_crtShowIndex;
@@ -40,7 +40,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
 
-    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+    protected override void onCreated() => recordSubscriptions = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
     /// <param name="list">Usually, the window's type, a list of heroes, and the index of the hero to show. For another player's hero, the window's
     /// type, the hero, the attributes of both of the hero's robots, and the skills.</param>
@@ -96,7 +96,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     {
         m_crtShowIndex = Math.Clamp(m_crtShowIndex, 0, m_basedataList.Count - 1);
         m_data = m_basedataList[m_crtShowIndex];
-        listening.To(m_data);
+        recordSubscriptions.SwitchTo(m_data);
         if (HeroId != 0 && m_data.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(HeroId);
         initequipdata();
     }

@@ -37,7 +37,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     [Node("combat/combatLb")] UILabel m_combatLb;
     [Node("TipsGo")] Node m_tipsGo;
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     UILabel[] attrvalueLbs = [];
     OpenHeroInfotype m_opentype;
 
@@ -49,8 +49,8 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     public override void init()
     {
         attrvalueLbs = [.. rows.Index().Select(row => MakeRow(row.Index, row.Item))];
-        listening = ListenToRecord(
-            (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreaks()),
+        recordSubscriptions = ListenToRecord(
+            (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreakThroughs()),
             (ATTR_LEVEL, (_, _, _, _) => ShowLevel()), (ATTR_SELF_EXP, (_, _, _, _) => ShowLevel()));
     }
 
@@ -71,9 +71,9 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     {
         ShowLevel();
         ShowValues();
-        ShowBreaks();
+        ShowBreakThroughs();
         ShowForce();
-        listening.To(IsOwn ? m_data : null);
+        recordSubscriptions.SwitchTo(IsOwn ? m_data : null);
     }
 
     UILabel MakeRow(int place, Row row)
@@ -116,7 +116,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         return plain;
     }
 
-    void ShowBreaks() => HeroUtil.ShowBreaks(m_breakCells, m_data.getValueInt32(ATTR_BREAK_TIMES));
+    void ShowBreakThroughs() => HeroUtil.ShowBreakThroughs(m_breakCells, m_data.getValueInt32(ATTR_BREAK_TIMES));
 
     void ShowForce()
     {

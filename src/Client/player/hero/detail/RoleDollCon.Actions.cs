@@ -43,7 +43,7 @@ public sealed partial class RoleDollCon
     {
         m_emptyGo.OnClick(onChoseRobot);
         m_changeBtn.OnClick(onClickEquip);
-        m_levelUpBtn.OnClick(() => IfWearerIsHome(() =>
+        m_levelUpBtn.OnClick(() => RunIfWearerIsHome(() =>
         {
             PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, m_data);
             TipsManager.Instance.DirectCloseRobotConTips();
@@ -51,13 +51,13 @@ public sealed partial class RoleDollCon
         m_dismantleBtn.OnClick(TakeOff);
     }
 
-    void IfWearerIsHome(Action action)
+    void RunIfWearerIsHome(Action action)
     {
-        if (ItemManager.Instance.FindHerosinByEquip(m_data, out _) is { } wearer) HeroListManager.Instance.IfAtHome(wearer, action);
+        if (ItemManager.Instance.FindHerosinByEquip(m_data, out _) is { } wearer) HeroListManager.Instance.RunIfAtHome(wearer, action);
         else action();
     }
 
-    void onChoseRobot() => IfWearerIsHome(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
+    void onChoseRobot() => RunIfWearerIsHome(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
 
     void onClickEquip()
     {
@@ -68,7 +68,7 @@ public sealed partial class RoleDollCon
                 break;
             case OpenDollType.ChooseEquiup:
                 if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");
-                else IfWearerIsHome(() => ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex));
+                else RunIfWearerIsHome(() => ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex));
                 break;
             case OpenDollType.MyEquipLevelUp:
                 onChoseRobot();
@@ -88,7 +88,7 @@ public sealed partial class RoleDollCon
             m_icportcells = [.. m_cellGo.Select(place => portCell.Create(place).Add<BaseIcportCell>())];
             foreach (var cell in m_icportcells)
             {
-                cell.SetClickHandle((index, hasCircuit) => IfWearerIsHome(() => ClickCircuit(index, hasCircuit)));
+                cell.SetClickHandle((index, hasCircuit) => RunIfWearerIsHome(() => ClickCircuit(index, hasCircuit)));
                 cell.SetCircuitGo(circuitCell);
             }
             updateicport();

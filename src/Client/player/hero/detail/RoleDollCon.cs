@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class RoleDollCon : NewQorBaseCell
 {
     const int OtherRowStart = -110, OtherRowStep = -44;
-    const float BlinkPace = 0.2f;
+    const float BlinkInterval = 0.2f;
 
     static readonly (string Name, string Icon, int Key)[] otherRows =
     [
@@ -22,7 +22,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// Whether to show the robot's ability all the time, because the player needs it for a decision. If false, the panel alternates between the
     /// ability and the description.
     /// </summary>
-    public bool p_keepsAbility;
+    public bool p_alwaysShowsAbility;
     /// <summary>The distance between two stars.</summary>
     public float p_startAddValue = 20;
 
@@ -65,7 +65,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     {
         foreach (var place in places.Children)
         {
-            var part = Node.FindDeep(place.Name)!;
+            var part = Node.FindDescendant(place.Name)!;
             (part.LocalPosition, part.LocalScale) = (place.LocalPosition, place.LocalScale);
             if (place.Get<UIWidget>() is { } size) part.Get<UIWidget>()?.SetSize(size.Width, size.Height);
         }
@@ -123,7 +123,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         (m_attrCon.Active, m_icportCon.Active) = (m_type != OpenDollType.OtherPlayer, m_type != OpenDollType.OtherPlayer);
         if (m_type == OpenDollType.OtherPlayer) ShowOtherValues();
         else ShowAttributes(m_data, stars);
-        ShowDescription(m_data, ShowSpecial(m_data));
+        ShowDescription(m_data, ShowOwnerMark(m_data));
     }
 
     UILabel MakeOtherRow(int place)
@@ -172,7 +172,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// If the robot was made for a certain hero, shows a mark. The mark is bright if that hero is equipped with the robot, and grey otherwise.
     /// </summary>
     /// <returns>Whether the hero for whom the robot was made is equipped with it.</returns>
-    bool ShowSpecial(ItemVo robot)
+    bool ShowOwnerMark(ItemVo robot)
     {
         var hero = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.heroproto ?? 0;
         var isWithOwner = hero != 0 && ItemManager.Instance.FindHerosinByEquip(robot, out _)?.getValueInt32(ATTR_PROTOID) == hero;
@@ -190,7 +190,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         (m_desLb.Text, m_desLb.Color, m_desLb.Alpha) = (description, ColorDefine.NORMALWHITE, 1);
         var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
         if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
-        if (p_keepsAbility) m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";
+        if (p_alwaysShowsAbility) m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";
         else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 
@@ -209,7 +209,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
             if (gain > 0 && !IsLevelWindowOpen) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
-            StartCoroutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
+            StartCoroutine(UIUtils.Blink(m_attrValues[i], BlinkInterval));
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     protected override void registEvent()
     {
-        choseBtn.OnClick(() => Leave(false, m_chosedata, 0));
+        choseBtn.OnClick(() => HideWithResult(false, m_chosedata, 0));
         useItemBtn.OnClick(OnclickUseItem);
         filterBtn.OnClick(() =>
         {
@@ -62,13 +62,13 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         ShowResources();
         costSp.SpriteName = ItemUtil.getIconPath(m_protoid);
         UpdateTips();
-        FollowOwned(ShowChoice);
+        RefreshOnChange(ShowChoice);
     }
 
     /// <summary>Restores the previous choice and closes the window.</summary>
-    public override void CloseWnd(bool formclickcloseBtn) => Leave(true, m_closedata, 0);
+    public override void CloseWnd(bool formclickcloseBtn) => HideWithResult(true, m_closedata, 0);
 
-    void Leave(bool isClose, List<BaseData> chosen, int items) => PopWindowManager.Instance.hide(MyWndname, isClose, [chosen, items]);
+    void HideWithResult(bool isClose, List<BaseData> chosen, int items) => PopWindowManager.Instance.hide(MyWndname, isClose, [chosen, items]);
 
     void ShowResources()
     {
@@ -84,7 +84,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     void UpdateTips()
     {
         filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;
-        m_allshowdata = [.. m_alldata.Where(hero => !filterMark.Active || HeroWorth.IsUntouched(hero))];
+        m_allshowdata = [.. m_alldata.Where(hero => !filterMark.Active || HeroValue.IsUntouched(hero))];
         m_chosedata.RemoveAll(hero => !m_allshowdata.Contains(hero));
         HeroListManager.Instance.SortList(m_allshowdata, SortType.ATTR_LEVEL, false);
         (noneNode.Active, content.Active) = (m_allshowdata.Count == 0, m_allshowdata.Count > 0);
@@ -109,7 +109,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         cell.MarkSeen();
         var hero = cell.Hero;
         if (m_chosedata.RemoveAll(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) > 0) ShowChoice();
-        else if (!IsFull) HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
+        else if (!IsFull) HeroListManager.Instance.RunIfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)
@@ -121,6 +121,6 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     void OnclickUseItem()
     {
         if (ItemManager.Instance.getItemNumByProto(m_protoid) < m_clickweakCount) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDUP_ITEMLACK_STR");
-        else Leave(false, m_chosedata, m_clickweakCount);
+        else HideWithResult(false, m_chosedata, m_clickweakCount);
     }
 }

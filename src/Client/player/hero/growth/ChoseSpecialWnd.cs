@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
     /// <summary>For each number of cards, from 0 to 3, the indices of the nodes that show them.</summary>
-    static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
+    static readonly int[][] slotIndices = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;
     [Argument] int[] m_skillids;
@@ -23,8 +23,8 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     {
         m_cell.Active = false;
         foreach (var card in m_cellsGo.SelectMany(place => place.Children).ToArray()) card.Destroy();
-        if (m_skillids.Length >= places.Length) return;
-        foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
+        if (m_skillids.Length >= slotIndices.Length) return;
+        foreach (var (i, place) in slotIndices[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
     }
 
     public void AddSpecialSuc()

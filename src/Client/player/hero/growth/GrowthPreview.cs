@@ -24,13 +24,13 @@ public static class GrowthPreview
         var level = hero.getValueInt32(ATTR_LEVEL);
         return [.. stats.Select((stat, i) =>
         {
-            var more = Grown(growth[i], level - 1 + levels) - Grown(growth[i], level - 1);
+            var more = TotalGrowth(growth[i], level - 1 + levels) - TotalGrowth(growth[i], level - 1);
             return Round(hero.getValueInt64(stat.Key) + more + hero.getValueInt32(stat.Percent) * more / (float)Units.PerMille);
         })];
     }
 
     /// <param name="effects">The break-through's effects. Each list contains pairs of an effect's key and its value.</param>
-    public static long[] AfterBreak(BaseData hero, List<IntegerList> effects)
+    public static long[] AfterBreakThrough(BaseData hero, List<IntegerList> effects)
     {
         Dictionary<int, int> added = [];
         foreach (var pair in effects.SelectMany(list => list.list.Chunk(2)).Where(pair => pair.Length == 2)) added[pair[0]] = pair[1];
@@ -43,7 +43,7 @@ public static class GrowthPreview
         })];
     }
 
-    static int Grown(int growth, int levels) => (int)(growth * levels / (float)Units.PerMille);
+    static int TotalGrowth(int growth, int levels) => (int)(growth * levels / (float)Units.PerMille);
 
     static long Round(float value) => (long)MathF.Round(value);
 }

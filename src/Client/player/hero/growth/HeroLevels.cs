@@ -1,6 +1,6 @@
 namespace Client;
 
-public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, int MaxBreaks, int Awakenings, int Exp, int MaxExp)
+public readonly record struct HeroLevels(int Level, int MaxLevel, int BreakThroughs, int MaxBreakThroughs, int Awakenings, int Exp, int MaxExp)
 {
     public static HeroLevels Of(BaseData hero)
     {
@@ -11,12 +11,12 @@ public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, in
             hero.getValueInt32(ATTR_SELF_EXP), level_proto.Instance.FindById(level - added)?.hero_exp ?? 0);
     }
 
-    public bool CanLevel => Level < MaxLevel;
+    public bool CanLevelUp => Level < MaxLevel;
 
-    public bool CanBreak => Level == MaxLevel && Breaks < MaxBreaks;
+    public bool CanBreakThrough => Level == MaxLevel && BreakThroughs < MaxBreakThroughs;
 
-    /// <summary>The progress towards the next level, from 0 to 1.</summary>
-    public float Filled => MaxExp == 0 ? 0 : Exp / (float)MaxExp;
+    /// <summary>From 0 to 1.</summary>
+    public float LevelProgress => MaxExp == 0 ? 0 : Exp / (float)MaxExp;
 
     public int Missing => Math.Max(0, MaxExp - Exp);
 }

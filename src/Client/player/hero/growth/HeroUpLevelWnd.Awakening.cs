@@ -38,8 +38,8 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Whether the servers have awakened the hero, but the window does not show the result yet.</summary>
     bool isAwakening;
 
-    /// <summary>The number of copies that the next awakening needs. Null after the last awakening.</summary>
-    int? Needed => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
+    /// <summary>For the next awakening. Null after the last one.</summary>
+    int? CopiesNeeded => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
 
     List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
@@ -48,14 +48,14 @@ public sealed partial class HeroUpLevelWnd
     static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
         : (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, 1);
 
-    void ForgetCopies() => (m_weakChoseHero, m_clickweakCount) = ([], 0);
+    void DeselectCopies() => (m_weakChoseHero, m_clickweakCount) = ([], 0);
 
     void RegisterAwakening()
     {
         choseheroCell.OnClick(OnClickAddHero);
         needBtn.OnClick(OnClickAddHero);
-        choseItemCell.OnClick(() => TipsManager.Instance.Explain(choseItemCell, ReplacementItem));
-        m_updateSpecialNode.OnClick(() => TipsManager.Instance.Explain(m_updateSpecialNode, ResetPrice.Item));
+        choseItemCell.OnClick(() => TipsManager.Instance.ShowItemTip(choseItemCell, ReplacementItem));
+        m_updateSpecialNode.OnClick(() => TipsManager.Instance.ShowItemTip(m_updateSpecialNode, ResetPrice.Item));
         tipsBtb.OnClick(OnclickWeakBtn);
         filterBtn.OnClick(OnclickWeakTips);
     }
@@ -63,7 +63,7 @@ public sealed partial class HeroUpLevelWnd
     void UpdateWeak()
     {
         if (isAwakening) return;
-        var needed = Needed;
+        var needed = CopiesNeeded;
         (weakNode.Active, maxWeakNode.Active, clickBtn.Active) = (needed is not null, needed is null, needed is not null);
         if (needed is null)
         {
@@ -83,12 +83,12 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Returns how many copies the player can use for an awakening, including the items that can replace copies.</summary>
     long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(ReplacementItem);
 
-    void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
+    void OnClickAddHero() => RunIfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
     {
         if (IsDestroyed || closed is not [List<BaseData> copies, int items, ..]) return;
         (m_weakChoseHero, m_clickweakCount) = (copies, items);
         UpdateWeak();
-    }, [Copies, m_weakChoseHero, Needed ?? 0, m_clickweakCount, ReplacementItem]));
+    }, [Copies, m_weakChoseHero, CopiesNeeded ?? 0, m_clickweakCount, ReplacementItem]));
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
@@ -106,15 +106,15 @@ public sealed partial class HeroUpLevelWnd
     void OnclickWeakTips()
     {
         SettingManager.Instance.SaveWeakState(SettingManager.Instance.getWeakState() == 1 ? 2 : 1);
-        m_chooser.UpdateData(Offered());
+        m_chooser.UpdateData(OfferedHeroes());
         UpdateWeakTips();
     }
 
     void Awaken()
     {
-        if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
+        if (levels.Awakenings >= MAX_WAKE_TIMES || CopiesNeeded is not { } needed) return;
         if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
-        else if (m_weakChoseHero.Exists(HeroWorth.IsValuable)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
+        else if (m_weakChoseHero.Exists(HeroValue.IsValuable)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
         else Send();
 
         void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
@@ -125,11 +125,11 @@ public sealed partial class HeroUpLevelWnd
     {
         if (m_data is null) return;
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
-        (m_grownHero, m_skillids) = (heroid, to_levelup_skillids);
+        (m_specialityHero, m_skillids) = (heroid, to_levelup_skillids);
         isAwakening = true;
         weakNode.Active = false;
         var copies = m_weakChoseHero;
-        ForgetCopies();
+        DeselectCopies();
         m_chooser.DelHeroList(copies);
         PlayLevelUpEffect(() =>
         {
@@ -138,7 +138,7 @@ public sealed partial class HeroUpLevelWnd
             UpdateUI();
             m_tempdata = hero_count > 0 || return_rewards.Length > 0 ? new BoxSuccessWndData(1, return_rewards) : null;
             m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(hero_protoid, CreatureDefine.TYPE_PLAYER, 1))]);
-            Celebrate(OpenBreakType.OpenWeakSuc, change_attrs);
+            ShowSuccess(OpenBreakType.OpenWeakSuc, change_attrs);
         });
     }
 

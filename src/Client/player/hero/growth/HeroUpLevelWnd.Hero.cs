@@ -58,7 +58,7 @@ public sealed partial class HeroUpLevelWnd
         shown = [hero.getValueInt64(ATTR_FIGHTFORCE), .. values];
         for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = NumberTexts.Of(values[i]);
         HeroUtil.ShowAwakenings(wakeMarks, levels.Awakenings);
-        HeroUtil.ShowBreaks(breakMarks, levels.Breaks);
+        HeroUtil.ShowBreakThroughs(breakMarks, levels.BreakThroughs);
     }
 
     void ShowForce() => combatLb.Text = NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE));
@@ -84,9 +84,9 @@ public sealed partial class HeroUpLevelWnd
 
     void initexp()
     {
-        ShowExp(levels.Filled);
+        ShowExp(levels.LevelProgress);
         expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, levels.MaxExp);
-        expBar.Value = levels.Filled;
+        expBar.Value = levels.LevelProgress;
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
     }
 
@@ -110,7 +110,7 @@ public sealed partial class HeroUpLevelWnd
     {
         if (Convert.ToInt32(now, CultureInfo.InvariantCulture) <= levels.Level) return;
         m_expTween.PlayFinishi();
-        var start = levels.Filled;
+        var start = levels.LevelProgress;
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
@@ -121,8 +121,8 @@ public sealed partial class HeroUpLevelWnd
             ShowGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
-            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + BreakthroughDelay;
-            Roll(labels, before);
+            if (breakNode.Active) m_breakThroughReadyAt = World.Clock.Time + BreakThroughDelay;
+            RollNumbers(labels, before);
         }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
     }
@@ -152,17 +152,17 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>Animates the hero's strength and attributes: the numbers count up from the previous values to the new ones.</summary>
-    void Roll(UILabel[] labels, long[] before)
+    void RollNumbers(UILabel[] labels, long[] before)
     {
         // Stops the numbers that are still counting up, since the hero may gain another level before they have finished.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
-        rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
+        rollingNumbers = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
     }
 
     void StopRolling()
     {
-        foreach (var number in rolling) StopRoutine(number);
+        foreach (var number in rollingNumbers) StopRoutine(number);
     }
 
     void PlayWinAnimation()

@@ -5,7 +5,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int TrainingYardGotoId = 10_200_103;
     /// <summary>How long taps are ignored after the button has changed from training to a break-through, in seconds.</summary>
-    const double BreakthroughDelay = 1;
+    const double BreakThroughDelay = 1;
     const int None = -1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
@@ -25,12 +25,12 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The items that the hero's next break-through costs. Each element consists of an item's ID and the amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
-    double m_breakReadyAt;
+    double m_breakThroughReadyAt;
     /// <summary>Whether training is blocked after a break-through, until the player is offered the new specialities.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
-    long m_grownHero;
+    long m_specialityHero;
 
     /// <summary>
     /// While the player holds the button, this is the hero's level at the time of the last request. It prevents a second request for the same level.
@@ -40,11 +40,11 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateBreak()
     {
-        (levelupNode.Active, breakNode.Active) = (levels.CanLevel, levels.CanBreak);
-        var isGrown = maxbreakNode.Active = !levels.CanLevel && !levels.CanBreak;
+        (levelupNode.Active, breakNode.Active) = (levels.CanLevelUp, levels.CanBreakThrough);
+        var isGrown = maxbreakNode.Active = !levels.CanLevelUp && !levels.CanBreakThrough;
         clickBtn.Active = !isGrown;
-        if (levels.CanLevel) UpdateLevelUp();
-        else if (levels.CanBreak) ShowBreak();
+        if (levels.CanLevelUp) UpdateLevelUp();
+        else if (levels.CanBreakThrough) ShowBreakThrough();
         if (!isGrown) return;
         maxbreakLb.Text = Text("FOSTER_MAXLEVEL_STR");
         ShowPreviews(GrowthPreview.Now(m_data!));
@@ -71,34 +71,34 @@ public sealed partial class HeroUpLevelWnd
         capLb.Node.Active = yardBtn.Active = !canRise;
     }
 
-    void ShowBreak()
+    void ShowBreakThrough()
     {
         clickLb.Text = Text("FOSTER_BREAKUP_STR");
         var row = HeroUtil.Row(m_data!)!;
-        ShowPreviews(levels.Breaks + 1 < levels.MaxBreaks ? GrowthPreview.AfterBreak(m_data!, row.break_add) : GrowthPreview.Now(m_data!));
-        materials = [.. (row.break_prop.ElementAtOrDefault(levels.Breaks)?.list ?? []).Chunk(2).Where(pair => pair.Length == 2).Take(breakSlots.Length)];
+        ShowPreviews(levels.BreakThroughs + 1 < levels.MaxBreakThroughs ? GrowthPreview.AfterBreakThrough(m_data!, row.break_add) : GrowthPreview.Now(m_data!));
+        materials = [.. (row.break_prop.ElementAtOrDefault(levels.BreakThroughs)?.list ?? []).Chunk(2).Where(pair => pair.Length == 2).Take(breakSlots.Length)];
         for (var i = 0; i < breakSlots.Length; i++)
         {
             breakSlots[i].Active = i < materials.Length;
             if (i >= materials.Length) continue;
             var (item, needed) = (materials[i][0], materials[i][1]);
             breakIcons[i].SpriteName = ItemUtil.getIconPath(item);
-            ShowNeed(breakLbs[i], item, needed);
+            ShowNeededAmount(breakLbs[i], item, needed);
         }
     }
 
     void onClickTips(int place)
     {
-        if (place < materials.Length) TipsManager.Instance.Explain(breakSlots[place], materials[place][0]);
+        if (place < materials.Length) TipsManager.Instance.ShowItemTip(breakSlots[place], materials[place][0]);
     }
 
-    void LevelOrBreak()
+    void TrainOrBreakThrough()
     {
         // When the button changes from training to a break-through, taps are ignored for a moment. Otherwise, players who tap quickly would pay for
         // the break-through by mistake.
-        if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
+        if (breakNode.Active && World.Clock.Time < m_breakThroughReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
-        else if (!levels.CanLevel) return;
+        else if (!levels.CanLevelUp) return;
         else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("TRAIN_MAXBUILD_STR"));
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
@@ -109,21 +109,21 @@ public sealed partial class HeroUpLevelWnd
         if (m_data is null) return;
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         m_lockspecial = true;
-        (m_grownHero, m_skillids) = (heroid, to_levelup_skillids);
+        (m_specialityHero, m_skillids) = (heroid, to_levelup_skillids);
         UpdateUI();
         PlayLevelUpEffect(() =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
             UpdateBreak();
             if (HeroUtil.GetHeroIsBreakFull(m_data) && m_rotateModel.p_rolemodel is { IsLoadingModel: false } model) model.SetBreakFull(true);
-            Celebrate(OpenBreakType.OpenBreakSuc, change_attrs);
+            ShowSuccess(OpenBreakType.OpenBreakSuc, change_attrs);
         });
     }
 
-    void Celebrate(OpenBreakType type, kvobject[] change_attrs)
+    void ShowSuccess(OpenBreakType type, kvobject[] change_attrs)
     {
         setNormalColor();
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_grownHero, type, change_attrs])) OpenChoseSpecial();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_specialityHero, type, change_attrs])) OpenChoseSpecial();
     }
 
     /// <summary>Opens the window for choosing a speciality, or shows the rewards if there is nothing to choose.</summary>
@@ -131,12 +131,12 @@ public sealed partial class HeroUpLevelWnd
     {
         m_lockspecial = false;
         if (m_skillids.Length == 0 || IsDestroyed) OpenReward();
-        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [m_grownHero, m_skillids]);
+        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [m_specialityHero, m_skillids]);
     }
 
     // Continues training while the button is held
 
-    void TrainWhileHeld()
+    void EnableHeldTraining()
     {
         var button = clickBtn.GetOrAdd<QorLongPressButton>();
         button.p_startAction = (_, _) => lastRequestLevel = None;
@@ -156,9 +156,9 @@ public sealed partial class HeroUpLevelWnd
         // While the experience bar is still filling up, "levels" contains the price of the previous level. The current price is therefore calculated
         // here.
         var now = HeroLevels.Of(m_data);
-        if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == lastRequestLevel || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
+        if (!now.CanLevelUp || now.Level >= m_buildmaxlevel || now.Level == lastRequestLevel || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
         lastRequestLevel = now.Level;
-        IfAtHome(LevelOrBreak);
+        RunIfAtHome(TrainOrBreakThrough);
     }
 
     /// <summary>

@@ -26,12 +26,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     Template m_herocellGo = null!, m_specialcellGo = null!, ChooseNodeGo = null!;
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     /// <summary>Whether the window was opened without a hero. If so, it selects the first hero who is free.</summary>
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
-    Coroutine[] rolling = [];
+    Coroutine[] rollingNumbers = [];
 
     long HeroId => m_data!.getValueInt64(ATTR_ID);
 
@@ -43,7 +43,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     protected override void OnArguments()
     {
         m_showfirst = m_data is null;
-        ForgetCopies();
+        DeselectCopies();
     }
 
     protected override void init()
@@ -51,7 +51,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         AddTitleBar(titlePlace, help: ExplainDefine.ExplainType.TRAIN);
         m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
         (m_rotateModel.p_needDrag, m_rotateModel.p_needInitAction) = (true, false);
-        listening = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
+        recordSubscriptions = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
         m_expTween = expBar.Node.GetOrAdd<ExpChangebarTween>();
         m_expTween.SetBarUI(expBar, null, expThumb);
         BrindleSDK.show_placement("training");
@@ -66,14 +66,14 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     protected override void registEvent()
     {
         clickBtn.OnClick(OnClickBreak);
-        TrainWhileHeld();
+        EnableHeldTraining();
         yardBtn.OnClick(() =>
         {
             // Closes all windows first, since they would cover the Training Yard in the town.
             CloseAllWnd();
             TaskManager.Instance.openOtherWnd(TrainingYardGotoId, []);
         });
-        tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
+        tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.BreakThroughs));
         foreach (var (i, slot) in breakSlots.Index()) slot.OnClick(() => onClickTips(i));
         RegisterAwakening();
         Subscribe(Event.HERO_STATECHANEG, id =>
@@ -91,7 +91,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         // If the player has heroes, the list selects one of them, which also updates the window. Without heroes, nothing is selected, so the window
         // must be updated here.
         if (m_data is null) UpdateUI();
-        var offered = Offered();
+        var offered = OfferedHeroes();
         noneNode.Active = offered.Count == 0;
         m_chooser.SetData(new BaseChooseHeroNodeData
         {
@@ -100,7 +100,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
         }, OpenChooseHeroType.HeroUplevel, m_data);
-        FollowOwned(RefreshCosts);
+        RefreshOnChange(RefreshCosts);
     }
 
     public override void completedOpen()
@@ -127,9 +127,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     public void OnClickHero(BaseData hero)
     {
-        if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
+        if (m_opentype == OpenHeroUpType.AWAKE) DeselectCopies();
         m_data = hero;
-        listening.To(hero);
+        recordSubscriptions.SwitchTo(hero);
         m_expTween.StopAction();
         gains = [];
         // Stops the numbers that are counting up, since they would end at the previous hero's values.
@@ -174,7 +174,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         if (m_opentype != OpenHeroUpType.BREAK) HidePreviews();
     }
 
-    List<BaseData> Offered() => m_opentype switch
+    List<BaseData> OfferedHeroes() => m_opentype switch
     {
         OpenHeroUpType.UPDATESPECIAL => HeroListManager.Instance.getAllHeroUpdateSpecial(),
         OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 && HeroListManager.Instance.getHeroDataLock() is { Count: > 0 } grown => grown,
@@ -235,13 +235,13 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     void OnClickBreak()
     {
         if (StopHeldTraining() || m_data is null) return;
-        IfAtHome(m_opentype switch
+        RunIfAtHome(m_opentype switch
         {
             OpenHeroUpType.AWAKE => Awaken,
             OpenHeroUpType.UPDATESPECIAL => AskToReset,
-            _ => LevelOrBreak,
+            _ => TrainOrBreakThrough,
         });
     }
 
-    void IfAtHome(Action action) => HeroListManager.Instance.IfAtHome(m_data!, action);
+    void RunIfAtHome(Action action) => HeroListManager.Instance.RunIfAtHome(m_data!, action);
 }

@@ -36,7 +36,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/burst")] Node burst;
 
     /// <summary>The animation of the new break-through or awakening mark, in seconds.</summary>
-    const float MarkDelay = 0.55f, Growing = 0.12f, Shrinking = 0.16f;
+    const float MarkDelay = 0.55f, GrowDuration = 0.12f, ShrinkDuration = 0.16f;
 
     readonly Dictionary<Node, Vector3> positions = [];
     BaseData m_data = null!;
@@ -61,7 +61,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         ShowMarks();
         if (HeroUtil.Row(m_data) is not { } row) return;
         ShowPicture(row.resId);
-        Speak(row.resId);
+        PlayVoice(row.resId);
     }
 
     long getchangeval(int key) => Convert.ToInt64(BaseData.getValueByKeyFromKVObject(key, m_changeattr), System.Globalization.CultureInfo.InvariantCulture);
@@ -82,23 +82,23 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         (attrCon.Active, breakChange.Active, weakCon.Active, weakChange.Active) = (isBreak, isBreak, !isBreak, !isBreak);
         titleLb.Text = titleeffectLb.Text = Text(isBreak ? "FOSTER_BREAKSUC_STR" : "FOSTER_AWAKESUC_STR");
         var (breaks, awakenings) = (m_data.getValueInt32(ATTR_BREAK_TIMES), m_data.getValueInt32(ATTR_WEAK_TIMES));
-        HeroUtil.ShowBreaks(oldBreaks, breaks - 1);
-        HeroUtil.ShowBreaks(newBreaks, breaks);
+        HeroUtil.ShowBreakThroughs(oldBreaks, breaks - 1);
+        HeroUtil.ShowBreakThroughs(newBreaks, breaks);
         HeroUtil.ShowAwakenings(oldWeaks, awakenings - 1);
         HeroUtil.ShowAwakenings(newWeaks, awakenings);
-        if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
+        if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) PlayLandingAnimation(earned.Node);
     }
 
     /// <summary>Animates the new break-through or awakening mark, which appears after everything else in the window.</summary>
-    void Land(Node mark)
+    void PlayLandingAnimation(Node mark)
     {
         mark.LocalScale = Vector3.Zero;
-        UIUtils.addScaleTween(mark, 0, Growing, MarkDelay, 0, 1.6f, TweenMethod.Linear, false).SetFinished(() =>
+        UIUtils.addScaleTween(mark, 0, GrowDuration, MarkDelay, 0, 1.6f, TweenMethod.Linear, false).SetFinished(() =>
         {
             burst.Position = mark.Position;
             burst.Active = true;
             SoundManager.Instance.playUIEffectSound("reward_items.mp3");
-            UIUtils.addScaleTween(mark, 1, Shrinking, 0, 1.6f, 1, TweenMethod.EaseOut, false);
+            UIUtils.addScaleTween(mark, 1, ShrinkDuration, 0, 1.6f, 1, TweenMethod.EaseOut, false);
         });
     }
 
@@ -116,7 +116,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         }
     }
 
-    void Speak(int model)
+    void PlayVoice(int model)
     {
         if (model_sound_config.Instance.FindById(model) is not { } sounds || sounds.breakup is "" or "0") return;
         var voice = Node.GetOrAdd<AudioSourceEvent>();

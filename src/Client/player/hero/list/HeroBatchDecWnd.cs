@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose the kinds of heroes to recycle: one by one, or all kinds with a certain number of stars at once.</summary>
 public sealed partial class HeroBatchDecWnd : BaseWnd
 {
-    const int FewestStars = HeroDefine.HERO_STAR_BLUE;
+    const int MinStars = HeroDefine.HERO_STAR_BLUE;
 
     [Argument] List<BaseData> heroes;
     [Node("SubmitBtn")] Node submitBtn;
@@ -28,7 +28,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = Text("HERO_STARTDEC_STR", FewestStars + i);
+        for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = Text("HERO_STARTDEC_STR", MinStars + i);
     }
 
     protected override void registEvent()
@@ -53,7 +53,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     void ToggleStar(int place)
     {
         var isOn = starMarks[place].Active = !starMarks[place].Active;
-        var kinds = m_allherolist.Where(hero => StarOf(hero) == FewestStars + place).ToList();
+        var kinds = m_allherolist.Where(hero => StarOf(hero) == MinStars + place).ToList();
         if (isOn) m_allChooseList.AddRange(kinds.Except(m_allChooseList).ToList());
         else m_allChooseList.RemoveAll(kinds.Contains);
         foreach (var cell in m_grid.GetAllCells().OfType<HeroBatchDecCell>()) cell.clickItem(m_allChooseList.Contains(cell.Hero));

@@ -17,7 +17,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
 
     int Count => m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT);
 
-    int Needed => HeroShards.NeededFor(m_protoData);
+    int ShardsNeeded => HeroShards.NeededFor(m_protoData);
 
     protected override void registEvent() => bg.OnClick(Compose);
 
@@ -36,10 +36,10 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
 
     void ShowProgress(int star)
     {
-        m_completeBar.Value = Count / (float)Needed;
-        m_completeRateLb.Text = Text("COMMON_FENHAO_STR", Count, Needed);
+        m_completeBar.Value = Count / (float)ShardsNeeded;
+        m_completeRateLb.Text = Text("COMMON_FENHAO_STR", Count, ShardsNeeded);
         RemoveEffect();
-        m_completeGo.Active = Count >= Needed;
+        m_completeGo.Active = Count >= ShardsNeeded;
         if (m_completeGo.Active)
             m_chipeffect = UIParticleEffectManager.Instance.addUIParticleFX("HeroInfoWnd", "", HeroListManager.Instance.getChipEffect(star), m_completeGo,
                 0, uiTop: m_completeLb, RQAdd: 1, rectRestric: true);
@@ -54,7 +54,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
 
     void Compose()
     {
-        if (Count < Needed)
+        if (Count < ShardsNeeded)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROLIST_CHIP_COM_STR_1");
             return;

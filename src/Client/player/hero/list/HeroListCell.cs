@@ -23,9 +23,9 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     [Node("bg/Probably")] Node m_probably;
     [Node("bg/Probably/probablyLb")] UILabel m_probablyLb;
 
-    static readonly List<int> injuries = [(int)HeroDefine.HeroStatu.SeriousInjury];
+    static readonly List<int> injuredStates = [(int)HeroDefine.HeroStatu.SeriousInjury];
 
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     Template? m_baseherocellgo;
     BaseHeroHalfCell? m_BaseHeroCell;
     HeroChoseType m_wndType;
@@ -64,7 +64,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        listening = ListenToRecord((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
+        recordSubscriptions = ListenToRecord((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
     protected override void registEvent()
@@ -75,7 +75,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     protected override void initCell()
     {
-        listening.To(m_data);
+        recordSubscriptions.SwitchTo(m_data);
         (m_BaseHeroCell ??= MakeCard()).SetData(m_data);
         UpdateChooseItem();
         ShowNew();
@@ -95,7 +95,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     HeroDefine.HeroStatu StateToShow(long hero)
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
-        var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
+        var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuredStates : null);
         // Lists for viewing heroes show heroes on guard as available. Lists for recycling heroes or using them up show that these heroes are on
         // guard, because the player must first call them back.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;

@@ -57,7 +57,7 @@ public sealed partial class HeroListWnd
             dechandler();
             return;
         }
-        HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
+        HeroListManager.Instance.RunIfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)
@@ -69,7 +69,7 @@ public sealed partial class HeroListWnd
 
     void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
 
-    void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", NumberTexts.Of(m_ReturnList.Sum(HeroWorth.EssenceOf)));
+    void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", NumberTexts.Of(m_ReturnList.Sum(HeroValue.EssenceOf)));
 
     void onClickDecompose()
     {
@@ -82,7 +82,7 @@ public sealed partial class HeroListWnd
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
         Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
         // If the player has chosen a valuable hero, asks for confirmation twice.
-        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
+        var isSure = !m_ReturnList.Exists(static hero => HeroValue.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
         DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }
 
@@ -103,7 +103,7 @@ public sealed partial class HeroListWnd
     }
 
     static bool IsSpare(BaseData hero) =>
-        hero.getValueInt32(ATTR_IS_LOCKED) != 1 && HeroWorth.IsUntouched(hero)
+        hero.getValueInt32(ATTR_IS_LOCKED) != 1 && HeroValue.IsUntouched(hero)
         && !BoardGirlManager.Instance.IsBoardGirl(hero)
         && HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null) == HeroDefine.HeroStatu.Normal;
 }

@@ -6,9 +6,9 @@ public sealed partial class HeroListWnd : BaseWnd
     const int Roster = 0, Shards = 1, Recycling = 2;
 
     /// <summary>The resource that the title bar shows, for each tab.</summary>
-    static readonly int[] counted = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
+    static readonly int[] tabResources = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
 
-    [Argument] HeroChoseType? asked;
+    [Argument] HeroChoseType? requestedType;
     [Argument] Action<List<BaseData>>? m_CallbackHandle;
     [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
@@ -35,7 +35,7 @@ public sealed partial class HeroListWnd : BaseWnd
     WoxDropMenu m_dropmenu = null!;
     BaseIconTab m_iconTab = null!;
 
-    protected override void OnArguments() => m_opentype = asked ?? HeroChoseType.None;
+    protected override void OnArguments() => m_opentype = requestedType ?? HeroChoseType.None;
 
     protected override void init()
     {
@@ -73,14 +73,14 @@ public sealed partial class HeroListWnd : BaseWnd
     {
         m_sortType = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.HOERLIST_LIST));
         m_iconTab.UpdateTab(m_currentTab);
-        FollowOwned(RefreshShards);
+        RefreshOnChange(RefreshShards);
     }
 
     void MakeList(QorGridList list, HeroChoseType type)
     {
         // Gives the lists the cell templates that the window has already loaded. If the lists loaded them again, the heroes would appear some frames
         // after the window.
-        list.cellTemplateObj = HiddenCell(heroRow);
+        list.cellTemplateObj = CreateHiddenCell(heroRow);
         list.InitWith<HeroListCell>(cell =>
         {
             cell.getbasecell(heroCard);
@@ -92,7 +92,7 @@ public sealed partial class HeroListWnd : BaseWnd
     public void setChooseTab(int index)
     {
         m_currentTab = index;
-        if (asked is null)
+        if (requestedType is null)
         {
             m_opentype = index switch
             {
@@ -152,7 +152,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void UpdateUI()
     {
-        m_baseWndTitle!.setResType(counted[m_currentTab]);
+        m_baseWndTitle!.setResType(tabResources[m_currentTab]);
         (m_content.Active, m_decContent.Active, m_chipContent.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab == Shards);
         (m_listbg.Active, m_decNode.Active, m_dropmenu.Node.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab != Shards);
         if (m_currentTab == Shards) UpdateChips();

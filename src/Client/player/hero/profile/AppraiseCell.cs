@@ -4,7 +4,7 @@ namespace Client;
 [Template("HeroInfo/AppraiseCell")]
 public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 {
-    const int MinHeight = 110, Frame = 56, Top = 50, ManyLikes = 1000;
+    const int MinHeight = 110, VerticalPadding = 56, Top = 50, LikeDisplayLimit = 1000;
 
     [Node("bg/rolenode")] Node m_roleNode;
     [Node("bg/rolenode/roleIconSp")] UISprite m_iconSp;
@@ -19,7 +19,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 
     public override object? GetDataId() => m_data?.p_id;
 
-    public override int GetContentHeight() => Math.Max(MinHeight, m_desLb.Height + Frame);
+    public override int GetContentHeight() => Math.Max(MinHeight, m_desLb.Height + VerticalPadding);
 
     protected override void registEvent()
     {
@@ -40,7 +40,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 
     void UpdateLike()
     {
-        m_likeLb.Text = m_data.p_like_times >= ManyLikes ? $"{ManyLikes - 1}+" : m_data.p_like_times.ToString(CultureInfo.InvariantCulture);
+        m_likeLb.Text = m_data.p_like_times >= LikeDisplayLimit ? $"{LikeDisplayLimit - 1}+" : m_data.p_like_times.ToString(CultureInfo.InvariantCulture);
         m_likeSp.SpriteName = m_data.p_liked_tag != 0 ? "icon_yidianzan" : "icon_dianzan";
     }
 

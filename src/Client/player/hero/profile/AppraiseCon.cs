@@ -46,16 +46,16 @@ public sealed partial class AppraiseCon : BaseWnd
         ShowNotice();
         m_dropmenu.SetData(DropMenuType.APPRAISE, m_curindex);
         m_firstopen = false;
-        Query();
+        RequestComments();
     }
 
-    void Query() => HeroInfoManager.Instance.send_hero_assess_query_c2s(m_data, m_curindex + 1);
+    void RequestComments() => HeroInfoManager.Instance.send_hero_assess_query_c2s(m_data, m_curindex + 1);
 
     void OnChoseMenuIndex(int index)
     {
         if (index == m_curindex) return;
         m_curindex = index;
-        Query();
+        RequestComments();
     }
 
     void InitListIfon(hero_assess_content[] list)

@@ -4,7 +4,7 @@ namespace Client;
 [Template("HeroInfo/BiographyNode")]
 public sealed partial class BiographyCon : BaseWnd
 {
-    const int Width = 476, CardHeight = 232, Line = 28, EntryX = 8, TextY = 34, Gap = 26;
+    const int Width = 476, CardHeight = 232, LineHeight = 28, EntryX = 8, TextY = 34, Gap = 26;
 
     [Argument] BaseData m_data;
     [Node("Gride/Node")] QorGridList m_contentgrid;
@@ -55,7 +55,7 @@ public sealed partial class BiographyCon : BaseWnd
             // Moves down the rows that follow a long text.
             foreach (var label in m_desLb[(2 * i)..(2 * i + 2)]) label.Node.LocalPosition -= new System.Numerics.Vector3(0, pushed, 0);
             m_desLb[2 * i + 1].Text = values[i];
-            if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - Line);
+            if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - LineHeight);
         }
         m_height += pushed;
     }
@@ -68,12 +68,12 @@ public sealed partial class BiographyCon : BaseWnd
         cell.Child("TitleLb").Get<UILabel>()!.Text = Text(title);
         cell.Child("conditionLb").Get<UILabel>()!.Text = condition;
         var label = cell.Child("DesLb").Get<UILabel>()!;
-        label.Text = Indented(text);
+        label.Text = WidenIndent(text);
         m_height += TextY + label.Height + Gap;
     }
 
     /// <summary>Replaces the spaces at the start of a text with wide ones, because labels remove normal spaces there.</summary>
-    static string Indented(string text)
+    static string WidenIndent(string text)
     {
         var words = text.TrimStart(' ');
         return StringUtils.GetUnicodeSpaces(text.Length - words.Length) + words;

@@ -8,7 +8,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     static readonly string[] titles = ["BIOGRPHY_TITLE_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
 
     /// <summary>The resource that the title bar shows next to the gold, for each tab. 0 for none.</summary>
-    static readonly int[] counted = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
+    static readonly int[] tabResources = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
 
     [Argument] BaseData m_data;
     [Argument] int m_currentTab;
@@ -61,7 +61,7 @@ public sealed partial class HeroMationWnd : BaseWnd
         m_currentTab = index;
         for (var i = 0; i < m_tabBgs.Length; i++) m_tabBgs[i].SpriteName = i == index ? "tiaozhuan_diban" : "tiaozhuan_diban1";
         m_baseWndTitle!.setTitle(Text(titles[index]));
-        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, counted[index]);
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, tabResources[index]);
         switch (index)
         {
             case Biography:

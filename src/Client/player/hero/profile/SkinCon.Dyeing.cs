@@ -6,22 +6,22 @@ public sealed partial class SkinCon
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costgoldsp")] Node m_costgoldSp;
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costLb")] UILabel m_costLb;
 
-    static int Dye => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_ITEM);
+    static int DyeItemId => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_ITEM);
     static int Price => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_GOLD);
-    static bool HasDye => ItemUtil.getItemNum(Dye) > 0;
+    static bool HasDye => ItemUtil.getItemNum(DyeItemId) > 0;
 
     /// <summary>Shows the cost of a new palette: a dye, or gold if the player has none.</summary>
     void InitCost()
     {
         (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
-        var (resource, cost) = HasDye ? (Dye, 1) : (ResourceTypeDefine.GOLD, Price);
+        var (resource, cost) = HasDye ? (DyeItemId, 1) : (ResourceTypeDefine.GOLD, Price);
         ShowPrice(m_costLb, resource, cost, Text("COMMON_NUMS_STR", cost));
     }
 
     void onClickSubmit()
     {
         hero_tint[] tints = [.. from part in m_colorchoose.Keys let pick = ChosenColourOf(part) where pick is not null select new hero_tint((byte)part, pick.first, pick.second, pick.third)];
-        if (tints.Length == 0) Tell("SKIN_CANNOTTINCT_STR");
+        if (tints.Length == 0) ShowMessage("SKIN_CANNOTTINCT_STR");
         else HeroInfoManager.Instance.send_hero_tint_c2s(HeroId, tints);
     }
 
@@ -32,16 +32,17 @@ public sealed partial class SkinCon
         OnColorChange();
     }
 
-    void onClickInit() => Ask("SKIN_BODY_REVERT_TIP", HeroInfoManager.Instance.send_hero_tint_reset_c2s);
+    void onClickInit() => ConfirmAndSend("SKIN_BODY_REVERT_TIP", HeroInfoManager.Instance.send_hero_tint_reset_c2s);
 
     void onClickChange()
     {
         if (WarnIfNothingUnlocked()) return;
-        if (m_colorchoose.Count > 0) Ask("SKIN_REFRESH_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s);
-        else Ask("SKIN_REFRESH_COST_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s, $"{(HasDye ? 1 : Price)} {ItemUtil.getItemName(HasDye ? Dye : ResourceTypeDefine.GOLD)}");
+        if (m_colorchoose.Count > 0) ConfirmAndSend("SKIN_REFRESH_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s);
+        else ConfirmAndSend("SKIN_REFRESH_COST_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s,
+            $"{(HasDye ? 1 : Price)} {ItemUtil.getItemName(HasDye ? DyeItemId : ResourceTypeDefine.GOLD)}");
     }
 
-    void Ask(string question, Action<long> send, params object?[] args)
+    void ConfirmAndSend(string question, Action<long> send, params object?[] args)
     {
         var hero = HeroId;
         DialogManager.Instance.showDialog(Text(question, args), _ => send(hero));

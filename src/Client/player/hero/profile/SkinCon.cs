@@ -9,7 +9,7 @@ public sealed partial class SkinCon : BaseWnd
 {
     const int SKIN_ALLCOLOR_COUNT = 6, MAX_COLORCOUNT = 12;
     const int CellWidth = 76, CellHeight = 74, Columns = 6, PartWidth = 100;
-    const int Weapon = 3, BreakCondition = 1;
+    const int Weapon = 3, BreakThroughCondition = 1;
 
     /// <summary>The parts of the body in each group. The parts of a group are unlocked together.</summary>
     static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
@@ -31,7 +31,7 @@ public sealed partial class SkinCon : BaseWnd
     /// <summary>The palette index that was picked for each part but not saved yet.</summary>
     readonly Dictionary<int, int> m_colorchoose = [];
     readonly List<SkinBodyColorCell> m_bodycolorCells = [];
-    RecordSubscriptions listening = null!;
+    RecordSubscriptions recordSubscriptions = null!;
     SkinBodyCell[] m_bodyCells = [];
     SkinCell[] m_skinCells = [];
     HeroInfoPanel? m_panel;
@@ -43,7 +43,7 @@ public sealed partial class SkinCon : BaseWnd
 
     Ternary<int>[] Palette => m_data.get(ATTR_SELF_TINTS_RANGE) as Ternary<int>[] ?? [];
 
-    Ternary<int>[] Saved => m_data.get(ATTR_SELF_TINTS) as Ternary<int>[] ?? [];
+    Ternary<int>[] SavedColours => m_data.get(ATTR_SELF_TINTS) as Ternary<int>[] ?? [];
 
     /// <summary>Sets the panel whose model shows the picked colours.</summary>
     public void setChooseColorAction(HeroInfoPanel panel)
@@ -52,20 +52,20 @@ public sealed partial class SkinCon : BaseWnd
         panel.ModelShown += ShowPartColours;
     }
 
-    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
+    protected override void onCreated() => recordSubscriptions = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
 
     protected override void OnArguments()
     {
         m_protoData = HeroUtil.Row(m_data);
         m_colorchoose.Clear();
-        listening.To(m_data);
+        recordSubscriptions.SwitchTo(m_data);
     }
 
     protected override void init()
     {
         m_bodyCells = [.. m_bodyNodes.Select(node => node.Add<SkinBodyCell>())];
         m_skinCells = [.. Enumerable.Range(0, MAX_COLORCOUNT).Select(MakeSwatch)];
-        m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
+        m_costitemSp.SpriteName = ItemUtil.getIconPath(DyeItemId);
         m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].Show(i + 1, GetBoayIsLock(i + 1));
         InitSkinUI();
-        FollowOwned(InitCost);
+        RefreshOnChange(InitCost);
         var isOpen = GetBoayIsLock(1);
         (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
         foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);
@@ -95,7 +95,7 @@ public sealed partial class SkinCon : BaseWnd
 
     protected override void onDisabled() => m_panel?.getRoleModel().SetFocusWeaponOn(false);
 
-    static void Tell(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+    static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 
     SkinCell MakeSwatch(int place)
     {
@@ -116,7 +116,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         if (GetBoayIsLock(group)) UpdateChooseBodyIndex(group);
         else if (ConditionOf(group) is [var type, var value, ..])
-            FlyWordManager.Instance.showSystemTips(Text(type == BreakCondition ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
+            FlyWordManager.Instance.showSystemTips(Text(type == BreakThroughCondition ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
     }
 
     void UpdateChooseBodyIndex(int group)
@@ -160,7 +160,7 @@ public sealed partial class SkinCon : BaseWnd
 
     bool WarnIfNothingUnlocked()
     {
-        if (m_choosebodypartindex == 0) Tell("SKIN_UNOPEN_TIP_STR");
+        if (m_choosebodypartindex == 0) ShowMessage("SKIN_UNOPEN_TIP_STR");
         return m_choosebodypartindex == 0;
     }
 
@@ -168,7 +168,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         UpdateSkinCellChanged();
         var undyed = new Ternary<int> { first = -1 };
-        m_panel?.UpdateColor([.. Enumerable.Range(1, SKIN_ALLCOLOR_COUNT).Select(part => ChosenColourOf(part) ?? Saved.ElementAtOrDefault(part - 1) ?? undyed)]);
+        m_panel?.UpdateColor([.. Enumerable.Range(1, SKIN_ALLCOLOR_COUNT).Select(part => ChosenColourOf(part) ?? SavedColours.ElementAtOrDefault(part - 1) ?? undyed)]);
         ShowPartColours();
     }
 

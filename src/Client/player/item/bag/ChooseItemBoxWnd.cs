@@ -34,7 +34,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
 
-    int[][] Offered => [.. (item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? []).Select(static choice => choice.list.ToArray())];
+    int[][] OfferedChoices => [.. (item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? []).Select(static choice => choice.list.ToArray())];
 
     protected override void OnArguments() => m_chooseindex = -1;
 
@@ -59,14 +59,14 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     protected override void initWnd()
     {
         (m_HeroNode.Active, m_ItemNode.Active) = (IsHeroBox, !IsHeroBox);
-        m_choices = IsHeroBox ? [.. Offered.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
-            : [.. Offered.Select(choice => ItemRow.Item(choice[0], choice[1]))];
+        m_choices = IsHeroBox ? [.. OfferedChoices.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
+            : [.. OfferedChoices.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
     }
 
     void MakeHeroList()
     {
-        m_herogrid.cellTemplateObj = HiddenCell(heroRow);
+        m_herogrid.cellTemplateObj = CreateHiddenCell(heroRow);
         m_herogrid.InitWith<HeroListCell>(made =>
         {
             made.getbasecell(heroCard);
@@ -77,9 +77,9 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     void MakeItemList()
     {
-        m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
+        m_itemgrid.cellTemplateObj = CreateHiddenCell(itemCell);
         // Reduces the distance between the items if there are many, so that all are visible.
-        m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, ItemsWidth / Math.Max(1, Offered.Length));
+        m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, ItemsWidth / Math.Max(1, OfferedChoices.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.InitWith<BaseItemCell>(cell => cell.onClick = ClickItemFunc);
     }

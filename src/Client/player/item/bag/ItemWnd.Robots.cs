@@ -31,8 +31,8 @@ public sealed partial class ItemWnd
 
     void ShowBottomBar(bool hasItems)
     {
-        m_circuitNode.Active = Shown == ItemTabType.Circuit;
-        m_robotNode.Active = m_sortNode.Active = Shown == ItemTabType.Robot;
+        m_circuitNode.Active = CurrentTabType == ItemTabType.Circuit;
+        m_robotNode.Active = m_sortNode.Active = CurrentTabType == ItemTabType.Robot;
         m_bottomNode.Active = hasItems && (m_circuitNode.Active || m_robotNode.Active);
         if (m_circuitNode.Active) m_tipsLb.Text = Text("CIRCUIT_ITEMDES_STR");
     }

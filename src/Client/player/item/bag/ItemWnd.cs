@@ -50,9 +50,9 @@ public sealed partial class ItemWnd : BaseWnd
     List<ItemVo> m_list = [];
     bool m_needUpdate;
 
-    ItemTabType Shown => GetTabType(m_currentTab);
+    ItemTabType CurrentTabType => GetTabType(m_currentTab);
 
-    Tab[] Offered => m_isfromexplore ? explorationTabs : tabs;
+    Tab[] AvailableTabs => m_isfromexplore ? explorationTabs : tabs;
 
     protected override void init() => AddTitleBar(titlePlace, "MainUI_BAG_STR");
 
@@ -82,7 +82,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     protected override void initWnd()
     {
-        if (m_tabs != Offered) MakeTabs();
+        if (m_tabs != AvailableTabs) MakeTabs();
         m_baseWndTitle!.p_showmain = !m_isfromexplore;
         m_baseWndTitle.setResType();
         m_dropmenu.RestoreOrder(DropMenuType.ITEMWND_LIST);
@@ -93,9 +93,9 @@ public sealed partial class ItemWnd : BaseWnd
     }
 
     /// <summary>Returns the type of the tab at a position (counted from 0).</summary>
-    public ItemTabType GetTabType(int position) => Offered.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
+    public ItemTabType GetTabType(int position) => AvailableTabs.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
 
-    public int GetTabIndexType(ItemTabType type) => Array.FindIndex(Offered, tab => tab.Type == type) is >= 0 and var place ? place : Offered.Length - 1;
+    public int GetTabIndexType(ItemTabType type) => Array.FindIndex(AvailableTabs, tab => tab.Type == type) is >= 0 and var place ? place : AvailableTabs.Length - 1;
 
     public void setChooseTab(int position)
     {
@@ -130,14 +130,14 @@ public sealed partial class ItemWnd : BaseWnd
     void MakeTabs()
     {
         m_iconTab?.Node.Destroy();
-        m_tabs = Offered;
+        m_tabs = AvailableTabs;
         m_currentTab = -1;
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, [.. m_tabs.Select(tab => (tab.Title, tab.Icon))]);
     }
 
     void UpdateUI()
     {
-        m_baseWndTitle!.p_explainType = Shown switch
+        m_baseWndTitle!.p_explainType = CurrentTabType switch
         {
             ItemTabType.Circuit => ExplainDefine.ExplainType.CIRCUIT,
             ItemTabType.Robot => ExplainDefine.ExplainType.ROBOT,
@@ -145,8 +145,8 @@ public sealed partial class ItemWnd : BaseWnd
         };
         m_baseWndTitle.SetHelpState();
         ShowList(isNew: true);
-        if (Shown == ItemTabType.Circuit) ClickItem(null);
-        if (Shown == ItemTabType.Robot) UpdateRobotInfo();
+        if (CurrentTabType == ItemTabType.Circuit) ClickItem(null);
+        if (CurrentTabType == ItemTabType.Robot) UpdateRobotInfo();
     }
 
     static (List<ItemVo> Items, int Room) ContentOf(ItemTabType tab) => tab switch
@@ -161,14 +161,14 @@ public sealed partial class ItemWnd : BaseWnd
     /// <param name="isNew">Whether to start at the top instead of keeping the scroll position.</param>
     void ShowList(bool isNew)
     {
-        (m_list, var room) = ContentOf(Shown);
-        if (Shown is ItemTabType.Robot or ItemTabType.HuShenfu) ItemManager.Instance.sortItem(m_list, m_sortType, true);
-        var grid = GridOf(Shown);
+        (m_list, var room) = ContentOf(CurrentTabType);
+        if (CurrentTabType is ItemTabType.Robot or ItemTabType.HuShenfu) ItemManager.Instance.sortItem(m_list, m_sortType, true);
+        var grid = GridOf(CurrentTabType);
         foreach (var each in Grids) each.Node.Parent!.Active = each == grid && m_list.Count > 0;
         m_noneGo.Active = m_list.Count == 0;
         ShowBottomBar(m_list.Count > 0);
         grid.SetData([.. m_list], 0, isNew, isNew);
-        m_bagnode.Active = Shown != ItemTabType.Resource;
+        m_bagnode.Active = CurrentTabType != ItemTabType.Resource;
         m_numLb.Text = $"{m_list.Count}/{room}";
     }
 
@@ -202,7 +202,7 @@ public sealed partial class ItemWnd : BaseWnd
         // later.
         foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
-            grid.cellTemplateObj = HiddenCell(cell);
+            grid.cellTemplateObj = CreateHiddenCell(cell);
             grid.init();
         }
     }
@@ -210,7 +210,7 @@ public sealed partial class ItemWnd : BaseWnd
     void OnSort(OrderType order)
     {
         m_sortType = order;
-        if (m_currentTab >= 0 && Shown == ItemTabType.Robot) ShowList(isNew: true);
+        if (m_currentTab >= 0 && CurrentTabType == ItemTabType.Robot) ShowList(isNew: true);
     }
 
     /// <param name="item">The chip to mark, or null to remove the mark.</param>

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Item/ItemCell")]
 public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
 {
-    const float m_openTipsTime = 0.4f, BackTime = 0.3f;
+    const float m_openTipsTime = 0.4f, ReturnDuration = 0.3f;
 
     // Must be set before the cell gets its item.
     public Action<ItemVo>? OnClickItemCell;
@@ -48,10 +48,10 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
     {
         if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<DraggedItem>()?.IsDragged == true) return;
         m_hadOpenTips = true;
-        Explain();
+        ShowDetails();
     }
 
-    void Explain() => PopWindowManager.Instance.open(WndNameDefine.EQUIP_CONTENT_WND, [m_data, false]);
+    void ShowDetails() => PopWindowManager.Instance.open(WndNameDefine.EQUIP_CONTENT_WND, [m_data, false]);
 
     void OnPressItem(bool pressed)
     {
@@ -63,13 +63,13 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
     {
         if (m_data is null || m_hadOpenTips) return;
         if (OnClickItemCell is not null) OnClickItemCell(m_data);
-        else Explain();
+        else ShowDetails();
     }
 
     void OnDropped(Node? surface)
     {
         if (OnDragAndDrop is not null && surface?.Get<NodeDataHolder>()?.GetData() is ItemVo target) OnDragAndDrop(m_data!, target);
-        else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, BackTime, false, false, TweenStyle.Once);
+        else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, ReturnDuration, false, false, TweenStyle.Once);
     }
 
     /// <summary>The dragged item, which follows the finger in front of the other items.</summary>

@@ -4,7 +4,7 @@ namespace Client;
 [Template("GetReward/BoxSuccessWnd", "rewardCell")]
 public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
 {
-    const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
+    const float StartDelay = 0.2f, Jump = 0.1f, JumpScale = 1.4f, ChipScale = 1.15f;
 
     // These fields must be set before the cell gets its reward.
     public Template p_itemcellGo = null!, p_rolecellGo = null!, p_circuitcellGo = null!;
@@ -22,7 +22,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
     /// The colours of the effects that play when a reward lands, from the lowest to the highest rank of rewards. Each colour is the last part of the
     /// effect's name.
     /// </summary>
-    static readonly string[] ranks = ["ash", "ash", "leaf", "frost", "gloom", "light"];
+    static readonly string[] rankColours = ["ash", "ash", "leaf", "frost", "gloom", "light"];
 
     int Rank => m_data.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);
 
@@ -43,15 +43,15 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
     {
         (m_isShowEnd, m_isShowing) = (false, true);
         // Prepares the effect early, so that it can start exactly when the reward lands.
-        m_landing.FxName = $"UI_prize_{ranks[Math.Clamp(Rank, 0, ranks.Length - 1)]}";
+        m_landing.FxName = $"UI_prize_{rankColours[Math.Clamp(Rank, 0, rankColours.Length - 1)]}";
         m_landing.addeffect();
         m_landing.hideeffect();
-        DelayCall(Wait, () =>
+        DelayCall(StartDelay, () =>
         {
             SoundManager.Instance.playUIEffectSound("reward_items.mp3");
             m_landing.play();
-            UIUtils.addScaleTween(Node, 0, Jump, 0, 1, JumpSize, TweenMethod.Linear, false);
-            DelayCall(Jump, () => UIUtils.addScaleTween(Node, 0, Jump, 0, JumpSize, 1, TweenMethod.Linear, false).SetFinished(callWinScaleFin));
+            UIUtils.addScaleTween(Node, 0, Jump, 0, 1, JumpScale, TweenMethod.Linear, false);
+            DelayCall(Jump, () => UIUtils.addScaleTween(Node, 0, Jump, 0, JumpScale, 1, TweenMethod.Linear, false).SetFinished(callWinScaleFin));
         });
     }
 
@@ -84,7 +84,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
     BaseCircuitCell MakeCircuit()
     {
         var cell = p_circuitcellGo.Create(m_itemposform).Add<BaseCircuitCell>();
-        cell.Node.LocalScale = new System.Numerics.Vector3(ChipSize, ChipSize, 1);
+        cell.Node.LocalScale = new System.Numerics.Vector3(ChipScale, ChipScale, 1);
         cell.ShowTips(CirCuitBtnType.None);
         return cell;
     }

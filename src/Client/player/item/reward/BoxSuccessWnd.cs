@@ -9,7 +9,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 {
     const int BASE_CELL_WIDTH = 122, BASE_CELL_HEIGHT = 117, BASE_CELL_CLO_NUM = 5, ONELINEPOSY = -120, MULLINEPOSY = -85;
     const int ViewWidth = 700;
-    const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
+    const float FrameDuration = 0.0666f, EntryInterval = 0.1f;
     /// <summary>The minimum number of seconds for which the complete list is visible.</summary>
     const float MinViewTime = 0.5f;
 
@@ -40,7 +40,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     Step m_step = Step.Created;
     float m_steptime;
     int m_shownum;
-    bool m_isPause, isTapped, isLeaving;
+    bool m_isPause, isTapped, isClosing;
 
     int Count => m_data.p_rewarddatas.Count;
 
@@ -57,7 +57,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
         foreach (var reward in m_data.p_rewarddatas) EnqueueHero(reward);
-        var isGreat = m_data.p_rewarddatas.Exists(static reward => reward.IsGreat);
+        var isGreat = m_data.p_rewarddatas.Exists(static reward => reward.IsValuable);
         foreach (var part in (Node[])[rays, party, .. cheering]) part.Active = isGreat;
         node.Active = false;
         m_step = Step.Heroes;
@@ -97,13 +97,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     public override void onClickOutOfSelf()
     {
         isTapped = true;
-        if (canClose) Leave();
+        if (canClose) CloseWithAnimation();
     }
 
-    void Leave()
+    void CloseWithAnimation()
     {
-        if (isLeaving) return;
-        isLeaving = true;
+        if (isClosing) return;
+        isClosing = true;
         m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
@@ -120,7 +120,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
             ShowNextHero();
             return;
         }
-        m_steptime += TimeOfFrame;
+        m_steptime += FrameDuration;
         if (m_step == Step.Entries)
         {
             ShowNextReward();
@@ -133,12 +133,12 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
-        if (isTapped) DelayCall(MinViewTime, Leave);
+        if (isTapped) DelayCall(MinViewTime, CloseWithAnimation);
     }
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen && m_data is not null) GoOn();
+        if (Global.isSessionOpen && m_data is not null) ContinueGame();
     }
 
     void MakeGrid()
@@ -159,7 +159,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     void ShowNextReward()
     {
-        if (m_steptime <= TimeOfEntry) return;
+        if (m_steptime <= EntryInterval) return;
         if (m_shownum < Count) initRewardCell(m_data.p_rewarddatas[m_shownum]);
         if (++m_shownum > Count) m_step = Step.Landing;
         m_steptime = 0;
@@ -188,7 +188,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     }
 
     /// <summary>Continues the game after the rewards. The next window depends on where the rewards come from.</summary>
-    void GoOn()
+    void ContinueGame()
     {
         switch ((RewardGetDefine.RewardGetType)m_data.p_type)
         {

@@ -19,7 +19,7 @@ public sealed class BoxSuccessWndData
 
 public sealed class BoxSucCellVo
 {
-    const int MuchGold = 100, HighQuality = 4;
+    const int MinValuableGold = 100, MinValuableQuality = 4;
 
     public BoxSucCellVo(ItemVo item) => p_itemdata = item;
 
@@ -35,9 +35,9 @@ public sealed class BoxSucCellVo
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
 
     /// <summary>Whether the reward is valuable enough to be celebrated. A few coins are not.</summary>
-    public bool IsGreat => !GetIsItemData() || (p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.RES
-        ? p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == ResourceTypeDefine.GOLD && p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= MuchGold
-        : p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY) >= HighQuality);
+    public bool IsValuable => !GetIsItemData() || (p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.RES
+        ? p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == ResourceTypeDefine.GOLD && p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= MinValuableGold
+        : p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY) >= MinValuableQuality);
 
     public bool GetIsHeroData() => p_herodata is not null;
 

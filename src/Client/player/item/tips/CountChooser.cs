@@ -21,7 +21,7 @@ public sealed partial class CountChooser : WoxComponent
         m_most.Node.OnClick(() => Choose(max));
         m_input.SelectionChanged += isSelected =>
         {
-            if (!isSelected) Choose(Typed());
+            if (!isSelected) Choose(ParseInput());
         };
         m_input.Submitted += _ => m_input.Deselect();
     }
@@ -54,7 +54,7 @@ public sealed partial class CountChooser : WoxComponent
     }
 
     /// <summary>Returns the typed amount. If the text is not a number, returns 1. If the number is out of range, returns the maximum.</summary>
-    int Typed()
+    int ParseInput()
     {
         if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;
         return number < 1 || number > max ? max : number;

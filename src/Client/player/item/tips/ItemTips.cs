@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>A tip about an item. The player can use the item here, or see where to get more.</summary>
 public sealed partial class ItemTips : BaseComponent, ITipPanel
 {
-    const int HeadAndFoot = 285, DescriptionMargin = 30, BelowDescription = 20, m_btnGotoHeight = 80, m_btnUseHeight = 150;
+    const int HeaderFooterHeight = 285, DescriptionMargin = 30, DescriptionBottomMargin = 20, m_btnGotoHeight = 80, m_btnUseHeight = 150;
     const int NumberGap = 10;
     const int UseButtonOffset = 45, UseButtonBelowNumberOffset = 116, NumberOffset = 98, GotoButtonOffset = 43;
 
@@ -53,7 +53,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ItemUtil.setItemNameLb(m_nameLb, m_data);
         m_desLb.Text = Description();
         m_desBg.Height = m_desLb.Height + DescriptionMargin;
-        m_bgSp.Height = m_desBg.Height + BelowDescription + HeadAndFoot + ShowButtons(m_desBg.Node.LocalPosition.Y - m_desBg.Height);
+        m_bgSp.Height = m_desBg.Height + DescriptionBottomMargin + HeaderFooterHeight + ShowButtons(m_desBg.Node.LocalPosition.Y - m_desBg.Height);
     }
 
     protected override void onCreated()
@@ -116,14 +116,14 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_useBtn.Active = canUse || m_showuse;
         m_useNode.Active = m_useBtn.Active && !isSingle;
         m_gotoBtn.Active = hasSources;
-        PutAt(m_useBtn, below - (isSingle ? UseButtonOffset : UseButtonBelowNumberOffset));
-        PutAt(m_useNode, below - NumberOffset);
-        PutAt(m_gotoBtn, below - GotoButtonOffset);
+        SetY(m_useBtn, below - (isSingle ? UseButtonOffset : UseButtonBelowNumberOffset));
+        SetY(m_useNode, below - NumberOffset);
+        SetY(m_gotoBtn, below - GotoButtonOffset);
         m_useNum.Begin(isSingle ? 1 : maxnum, maxnum);
         return m_useNode.Active ? m_btnUseHeight : m_useBtn.Active || hasSources ? m_btnGotoHeight : 0;
     }
 
-    static void PutAt(Node node, float y) => node.LocalPosition = node.LocalPosition with { Y = y };
+    static void SetY(Node node, float y) => node.LocalPosition = node.LocalPosition with { Y = y };
 
     void onClickuse()
     {

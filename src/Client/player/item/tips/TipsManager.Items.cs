@@ -16,10 +16,10 @@ public sealed partial class TipsManager
         });
 
     /// <summary>Shows a tip about the item when the player taps its icon. Used for small icons, which have no space for a name.</summary>
-    public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => Explain(icon, proto, gap));
+    public void ShowItemTipOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => ShowItemTip(icon, proto, gap));
 
     /// <summary>Opens the tip about an item or resource next to its icon.</summary>
-    public void Explain(Node icon, int proto, int gap = 40, int count = 0) => DirectOpenItemTip(ItemRow.Item(proto, count), icon.Position, gap, gap, false, null, 0);
+    public void ShowItemTip(Node icon, int proto, int gap = 40, int count = 0) => DirectOpenItemTip(ItemRow.Item(proto, count), icon.Position, gap, gap, false, null, 0);
 
     public void DirectCloseItemTip() => m_itemTips.Close();
 

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Item/BaseCircuitCell")]
 public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
 {
-    const int Gap = 60;
+    const int TipGap = 60;
 
     [Node("bg")] UISprite m_bg;
     [Node("bg/iconSp")] UISprite m_iconSp;
@@ -87,7 +87,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
         if (m_Tipstype is { } type)
         {
             TipsManager.Instance.DirectCloseCircuitTips();
-            TipsManager.Instance.DirectOpenCircuitTips(m_data, null, type, 0, m_bg.Node.Position, true, Gap, Gap);
+            TipsManager.Instance.DirectOpenCircuitTips(m_data, null, type, 0, m_bg.Node.Position, true, TipGap, TipGap);
         }
         m_bgclickhandle?.Invoke(m_data);
     }

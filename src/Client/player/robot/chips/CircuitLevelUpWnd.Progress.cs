@@ -9,7 +9,7 @@ public sealed partial class CircuitLevelUpWnd
     const int m_normal_x = 80, m_chose_x = 274;
 
     const string m_normal_str = "anniu_1", m_chose_str = "anniu_2";
-    const float Growing = 0.8f, Quick = 3, Slow = 120;
+    const float ExperienceDuration = 0.8f, FastTweenDuration = 3, SlowTweenDuration = 120;
 
     [Node("RightNode/NormalCon/NameLb")] UILabel m_nameLb;
     [Node("RightNode/NormalCon/upgrade")] UISprite m_clickBtn;
@@ -39,11 +39,11 @@ public sealed partial class CircuitLevelUpWnd
     /// <summary>The last level from which a chip can gain another level. The highest level is therefore this value plus 1.</summary>
     static int COMMONMAXLEVEL => robot_ic_level_proto.Instance.Count;
 
-    static int NeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
+    static int ExperienceNeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
 
     static string LevelText(int level) => Text("COMMON_LEVEL_DIAN_NUM_LB", level);
 
-    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : Text("COMMON_FENHAO_STR", experience, NeededAt(level));
+    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : Text("COMMON_FENHAO_STR", experience, ExperienceNeededAt(level));
 
     void InitProgress()
     {
@@ -83,12 +83,12 @@ public sealed partial class CircuitLevelUpWnd
     /// completed levels. Its progress towards the next level is lost.
     /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
-        + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
+        + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(ExperienceNeededAt));
 
     /// <summary>Returns the level that a chip reaches with the given experience, and the experience that is left over.</summary>
-    static (int Level, int Experience) Reach(int level, int experience)
+    static (int Level, int Experience) LevelAfter(int level, int experience)
     {
-        for (; level <= COMMONMAXLEVEL && experience >= NeededAt(level); level++) experience -= NeededAt(level);
+        for (; level <= COMMONMAXLEVEL && experience >= ExperienceNeededAt(level); level++) experience -= ExperienceNeededAt(level);
         return (level, experience);
     }
 
@@ -97,13 +97,13 @@ public sealed partial class CircuitLevelUpWnd
         m_expchangetween.StopAction();
         (m_oldlevel, m_oldexp) = (Level, Experience);
         var isHighest = Level > COMMONMAXLEVEL;
-        var (level, experience) = isHighest ? (Level, 0) : Reach(Level, Experience + Getallexp());
+        var (level, experience) = isHighest ? (Level, 0) : LevelAfter(Level, Experience + Getallexp());
         ismaxexp = level > COMMONMAXLEVEL;
         (m_MaxNode.Active, m_clickBtn.Node.Active) = (isHighest, !isHighest);
         ShowPreview(m_chosecircuitlist.Count > 0 && !isHighest);
         (m_oldlevelLb.Text, m_newlevelLb.Text, m_expLb.Text) = (LevelText(Level), LevelText(level), ExperienceText(experience, level));
-        m_oldexpBar.Value = isHighest ? 1 : Experience / (float)NeededAt(Level);
-        m_newexpBar.Value = level > Level ? 1 : experience / (float)Math.Max(1, NeededAt(level));
+        m_oldexpBar.Value = isHighest ? 1 : Experience / (float)ExperienceNeededAt(Level);
+        m_newexpBar.Value = level > Level ? 1 : experience / (float)Math.Max(1, ExperienceNeededAt(level));
         ShowValues(m_attroldsLb, ValuesAt(Level));
         ShowValues(m_attrnewsLb, ValuesAt(level));
     }
@@ -124,10 +124,10 @@ public sealed partial class CircuitLevelUpWnd
     {
         var level = Level;
         m_newexpBar.Node.Active = false;
-        var (from, to) = (m_oldlevel > COMMONMAXLEVEL ? 0 : m_oldexp / (float)NeededAt(m_oldlevel), level > COMMONMAXLEVEL ? 1 : Experience / (float)NeededAt(level));
+        var (from, to) = (m_oldlevel > COMMONMAXLEVEL ? 0 : m_oldexp / (float)ExperienceNeededAt(m_oldlevel), level > COMMONMAXLEVEL ? 1 : Experience / (float)ExperienceNeededAt(level));
         SoundManager.Instance.playUIEffectSound("exp_loop.mp3");
-        m_expchangetween.PlayForwad(from, to, level - m_oldlevel, Growing, ResetUI,
-            (value, left) => m_expLb.Text = ExperienceText((int)(NeededAt(level - left) * value), level - left),
+        m_expchangetween.PlayForwad(from, to, level - m_oldlevel, ExperienceDuration, ResetUI,
+            (value, left) => m_expLb.Text = ExperienceText((int)(ExperienceNeededAt(level - left) * value), level - left),
             left =>
             {
                 m_oldlevelLb.Text = LevelText(level - left);
@@ -140,9 +140,9 @@ public sealed partial class CircuitLevelUpWnd
 
     void LevelUpSuc()
     {
-        m_bgtween.Duration = Quick;
+        m_bgtween.Duration = FastTweenDuration;
         SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");
         m_basecellNode.Get<UIEffect>()?.play();
-        DelayCall(1, () => m_bgtween.Duration = Slow);
+        DelayCall(1, () => m_bgtween.Duration = SlowTweenDuration);
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 static class CircuitTipGuard
 {
-    static readonly Vector2 lower = new(77, -250), upper = new(632, 305);
+    static readonly Vector2 areaMin = new(77, -250), areaMax = new(632, 305);
 
     /// <param name="closed">Called after the tip has closed.</param>
     /// <returns>An action that stops watching the touches.</returns>
@@ -24,5 +24,5 @@ static class CircuitTipGuard
         }
     }
 
-    static bool IsInside(Vector3 place) => place.X > lower.X && place.X < upper.X && place.Y > lower.Y && place.Y < upper.Y;
+    static bool IsInside(Vector3 place) => place.X > areaMin.X && place.X < areaMax.X && place.Y > areaMin.Y && place.Y < areaMax.Y;
 }

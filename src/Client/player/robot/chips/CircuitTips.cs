@@ -43,7 +43,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     /// <summary>Whether the chip is in the robot.</summary>
     bool m_haverobot => m_equipdata is not null && m_circuitType is not (CirCuitBtnType.Equip or CirCuitBtnType.Replace);
 
-    List<RobotIcs> Places => m_equipdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
+    List<RobotIcs> Slots => m_equipdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
 
     public Node GetTouchArea() => m_bgGo;
     public float getWidth() => m_bgSp.Width;
@@ -106,7 +106,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     void UpdateAttr()
     {
         var ports = m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? [];
-        var links = m_haverobot && m_data.getIsProtoData() ? RobotManage.LinksOf(Places, m_circuitindex) : default;
+        var links = m_haverobot && m_data.getIsProtoData() ? RobotManage.LinksOf(Slots, m_circuitindex) : default;
         foreach (var (i, port) in ports.Take(m_plugs.Length).Index())
         {
             Show(i + 1, port.arrtkey, RobotManage.PortValue(port, m_data.getValueInt32(ITEM_ATTR_LEVEL)));
@@ -127,7 +127,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     void UpdateBottom()
     {
-        var isFilled = m_equipdata is not null && !m_data.getIsProtoData() && Places.ElementAtOrDefault(m_circuitindex) is { protoid: not 0 };
+        var isFilled = m_equipdata is not null && !m_data.getIsProtoData() && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: not 0 };
         m_bottomNode.Active = m_circuitType != CirCuitBtnType.None;
         m_bgSp.Height = m_bottomNode.Active ? m_normalHeight : m_noBottomHeight;
         m_equipBtn.Active = m_circuitType != CirCuitBtnType.ITEM;
@@ -165,7 +165,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     public void changeportEvent()
     {
-        if (m_haverobot && Places.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } place)
+        if (m_haverobot && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } place)
         {
             m_data = ItemManager.Instance.GetItemfromIcport(place);
             m_basecircuitcell?.SetData(m_data);

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class CircuitWnd : BaseWnd
 {
     /// <summary>The keys and names of the attributes whose totals are shown, in the order in which they are listed.</summary>
-    static readonly (int Key, string Name)[] sums =
+    static readonly (int Key, string Name)[] totalAttributes =
     [
         (1, "Attr_Key_3016"), (2, "Attr_Key_3018"), (3, "Attr_Key_4002"), (4, "Attr_Key_3020"), (5, "Attr_Key_3022"), (6, "Attr_Key_3024"), (7, "Attr_Key_3026"), (8, "Attr_Key_3028"),
     ];
@@ -39,7 +39,7 @@ public sealed partial class CircuitWnd : BaseWnd
     OrderType m_itemSortType;
     WoxDropMenu m_dropmenu = null!;
 
-    List<RobotIcs> Places => m_robotdata.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
+    List<RobotIcs> Slots => m_robotdata.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
 
     protected override void OnArguments() => (m_allcircuit, m_choseitemVo) = (ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), null);
 
@@ -50,7 +50,7 @@ public sealed partial class CircuitWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        foreach (var (label, sum) in m_attrnameLb.Zip(sums)) label.Text = Text(sum.Name);
+        foreach (var (label, sum) in m_attrnameLb.Zip(totalAttributes)) label.Text = Text(sum.Name);
     }
 
     protected override void onInitLoadCompleted()
@@ -72,13 +72,13 @@ public sealed partial class CircuitWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Subscribe(UpdatePlaces, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
+        Subscribe(UpdateSlots, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
         Subscribe(CIRCUIT_UPDATE, () =>
         {
             m_allcircuit = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC);
             updategrid();
         });
-        AtEnd(CircuitTipGuard.Watch(this, Forget));
+        AtEnd(CircuitTipGuard.Watch(this, ClearChoice));
     }
 
     protected override void initWnd()
@@ -87,13 +87,13 @@ public sealed partial class CircuitWnd : BaseWnd
         m_robotCell ??= itemCell.Create(m_robotNode).Add<BaseItemCell>();
         m_robotCell.is_needShowCount = false;
         m_robotCell.SetData(m_robotdata);
-        UpdatePlaces();
+        UpdateSlots();
         m_dropmenu.RestoreOrder(DropMenuType.CIRCUITLIST);
     }
 
     void updategrid()
     {
-        if (Places.ElementAtOrDefault(m_choseindex) is not { } place) return;
+        if (Slots.ElementAtOrDefault(m_choseindex) is not { } place) return;
         ItemManager.Instance.sortItem(m_allcircuit, m_itemSortType, true);
         var fitting = RobotManage.Instance.FiltrateWithcolor([.. m_allcircuit], place.color);
         (m_noneNode.Active, m_content.Active, m_sortPanel.Active) = (fitting.Count == 0, fitting.Count > 0, fitting.Count > 0);
@@ -101,11 +101,11 @@ public sealed partial class CircuitWnd : BaseWnd
         patchchosevo();
     }
 
-    void UpdatePlaces()
+    void UpdateSlots()
     {
         m_choseitemVo = null;
         patchchosevo();
-        var places = Places;
+        var places = Slots;
         for (var i = 0; i < Math.Min(m_icportcells.Length, places.Count); i++)
         {
             m_icportcells[i].SetParentdate(m_robotdata, i);
@@ -119,27 +119,27 @@ public sealed partial class CircuitWnd : BaseWnd
     void UpdateAttrValue()
     {
         var given = m_icportcells.SelectMany(static cell => cell.getAddAttr()).ToLookup(static attribute => attribute.key, static attribute => (long)attribute.value);
-        foreach (var (label, sum) in m_attrvalLb.Zip(sums)) label.Text = $"+{given[sum.Key].Sum()}";
+        foreach (var (label, sum) in m_attrvalLb.Zip(totalAttributes)) label.Text = $"+{given[sum.Key].Sum()}";
     }
 
     void onClickCell(ItemVo item)
     {
         m_choseitemVo = item;
         patchchosevo();
-        var isFilled = Places[m_choseindex].protoid >= 1;
-        Explain(item, isFilled ? CirCuitBtnType.Replace : CirCuitBtnType.Equip);
+        var isFilled = Slots[m_choseindex].protoid >= 1;
+        ShowTip(item, isFilled ? CirCuitBtnType.Replace : CirCuitBtnType.Equip);
     }
 
     void ClickCircuit(int index, bool isFilled)
     {
         m_choseindex = index;
-        UpdatePlaces();
+        UpdateSlots();
         updategrid();
-        if (isFilled) Explain(ItemManager.Instance.GetItemfromIcport(Places[index]), CirCuitBtnType.Remove);
+        if (isFilled) ShowTip(ItemManager.Instance.GetItemfromIcport(Slots[index]), CirCuitBtnType.Remove);
         else TipsManager.Instance.DirectCloseCircuitTips();
     }
 
-    void Explain(ItemVo circuit, CirCuitBtnType type)
+    void ShowTip(ItemVo circuit, CirCuitBtnType type)
     {
         TipsManager.Instance.DirectCloseCircuitTips();
         TipsManager.Instance.DirectOpenCircuitTips(circuit, m_robotdata, type, m_choseindex, m_choseCellPos.Position, false, 0, 0);
@@ -150,7 +150,7 @@ public sealed partial class CircuitWnd : BaseWnd
         foreach (var cell in m_grid.GetAllCells().OfType<CircuitChoseCell>()) cell.chosestate(m_choseitemVo);
     }
 
-    void Forget()
+    void ClearChoice()
     {
         m_choseitemVo = null;
         patchchosevo();

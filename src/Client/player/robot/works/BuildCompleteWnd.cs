@@ -5,9 +5,9 @@ namespace Client;
 /// <summary>Lets the player keep one of two robots. Special robots can be exchanged for others first.</summary>
 public sealed partial class BuildCompleteWnd : BaseWnd
 {
-    const string Preference = "RobotShowChoose", ChoiceSound = "ui_zhuangbeixuanze.mp3";
+    const string PreferenceKey = "RobotShowChoose", ChoiceSound = "ui_zhuangbeixuanze.mp3";
     const int PriceRow = 10, Left = 1, Right = 2;
-    const float Change = 0.5f;
+    const float ExchangeDelay = 0.5f;
 
     /// <summary>The left or the right robot on offer.</summary>
     sealed class Side(Node node, Vector3 place, Node offer)
@@ -46,7 +46,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
     /// <summary>Whether the window closes as soon as the player has chosen a robot. If not, it shows the chosen robot first.</summary>
-    static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
+    static bool ShouldCloseAfterChoice { get => Preferences.GetInt(PreferenceKey) == 1; set => Preferences.SetInt(PreferenceKey, value ? 1 : 0); }
 
     /// <summary>
     /// The number of choices offered so far. Each animation stores this number when it starts. If the number has changed by the time the animation
@@ -89,7 +89,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         foreach (var side in sides)
         {
             side.Robot = dollPanel.Create(side.Offer.Child("DollPosition")).Add<RoleDollCon>();
-            side.Robot.p_keepsAbility = true;
+            side.Robot.p_alwaysShowsAbility = true;
             side.Robot.Arrange(side.Offer.Child("parts"));
         }
     }
@@ -99,33 +99,33 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         foreach (var (i, side) in sides.Index())
         {
             side.Keep.OnClick(() => Choose(i + 1));
-            side.Offer.OnClick(() => Explain(side));
-            m_againBtns[i].OnClick(() => AskForAnother(i + 1));
+            side.Offer.OnClick(() => ShowDetails(side));
+            m_againBtns[i].OnClick(() => AskToExchange(i + 1));
         }
         m_toggle.OnClick(() =>
         {
-            IsQuick = !IsQuick;
+            ShouldCloseAfterChoice = !ShouldCloseAfterChoice;
             UpdateGotoUI();
         });
         helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.ROBOT]));
-        m_returnBtn.OnClick(Leave);
+        m_returnBtn.OnClick(CloseOrShowNext);
         m_heroListBtn.OnClick(() =>
         {
             isNextWaiting = false;
-            Leave();
+            CloseOrShowNext();
             PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
         });
-        Subscribe(ROBOT_UPDATESPECIALCON, Exchange);
+        Subscribe(ROBOT_UPDATESPECIALCON, ShowExchange);
     }
 
     /// <summary>Offers the next two robots. If the window still shows the robot that was chosen before, this is postponed.</summary>
     protected override void initWnd()
     {
         if (isChosen) isNextWaiting = true;
-        else Offer();
+        else ShowOffer();
     }
 
-    void Offer()
+    void ShowOffer()
     {
         (isRequestSent, isChosen, isNextWaiting) = (false, false, false);
         choiceNumber++;
@@ -142,14 +142,14 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void UpdateGotoUI()
     {
-        m_tick.Active = IsQuick;
+        m_tick.Active = ShouldCloseAfterChoice;
         m_updateBtn.Active = isSpecial;
         var (resource, amount) = Price;
         foreach (var sprite in m_costSps) sprite.SpriteName = ItemUtil.getRespath(resource);
         foreach (var label in m_costLbs) ShowPrice(label, resource, amount);
     }
 
-    static void Explain(Side side)
+    static void ShowDetails(Side side)
     {
         if (side.Robot?.GetData() is ItemVo robot) TipsManager.Instance.DirectOpenRobotTips(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), side.Node.Position, 0, 0);
     }
@@ -167,7 +167,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// Offers to exchange a special robot for another one, for gold. The player can only choose a robot again when the new one is visible. Otherwise,
     /// the player could take a robot without having seen it.
     /// </summary>
-    void AskForAnother(int side)
+    void AskToExchange(int side)
     {
         if (isRequestSent) return;
         DialogManager.Instance.AskBeforePaying(Price.Amount, () =>
@@ -177,12 +177,12 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         }, Text("UPDATEROBOT_INFO_STR", Price.Amount));
     }
 
-    void Exchange(byte index, ItemVo robot)
+    void ShowExchange(byte index, ItemVo robot)
     {
         var place = index == Left ? 0 : 1;
         sides[place].Motion.Play("Position_qiehuan", canReset: true);
         var now = choiceNumber;
-        DelayCall(Change, () =>
+        DelayCall(ExchangeDelay, () =>
         {
             if (now != choiceNumber) return;
             options[place] = robot;
@@ -192,12 +192,12 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         });
     }
 
-    /// <summary>Hides the robot that was not chosen. If <see cref="IsQuick"/> is set, closes the window instead.</summary>
+    /// <summary>Hides the robot that was not chosen. If <see cref="ShouldCloseAfterChoice"/> is set, closes the window instead.</summary>
     void HideFunc(Side chosen)
     {
-        if (IsQuick)
+        if (ShouldCloseAfterChoice)
         {
-            Leave();
+            CloseOrShowNext();
             return;
         }
         (m_topNode.Active, orLb.Node.Active, m_updateBtn.Active, m_bottomNode.Active) = (false, false, false, true);
@@ -210,12 +210,12 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Closes the window after a tap, or after the back key, since the window has no close button.</summary>
     public override void onClickOutOfSelf()
     {
-        if (canClose && CanCloseByTap) Leave();
+        if (canClose && CanCloseByTap) CloseOrShowNext();
     }
 
-    void Leave()
+    void CloseOrShowNext()
     {
-        if (isNextWaiting) Offer();
+        if (isNextWaiting) ShowOffer();
         else PopWindowManager.Instance.hide(MyWndname, true);
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildContralWnd : BaseWnd
 {
     const int TipGap = 60;
-    const string Ground = "tianjiacailiaodi", LitGround = "tianjiacailiaodi_1";
+    const string BackgroundSprite = "tianjiacailiaodi", LitBackgroundSprite = "tianjiacailiaodi_1";
 
     static readonly int[] materials = [ALPHA, BETA, GAMMA];
 
@@ -41,7 +41,7 @@ public sealed partial class BuildContralWnd : BaseWnd
     {
         foreach (var (i, icon) in m_icons.Index())
         {
-            TipsManager.Instance.ExplainOnTouch(icon.Node, materials[i], TipGap);
+            TipsManager.Instance.ShowItemTipOnTouch(icon.Node, materials[i], TipGap);
             icon.SetFinished(() => ResetIcon(i));
         }
         m_buildBtn.OnClick(Build);
@@ -60,7 +60,7 @@ public sealed partial class BuildContralWnd : BaseWnd
     {
         var units = m_dials.Sum(static dial => dial.GetValue());
         var speed = BuildingManager.Instance.GetBuildingVo(m_buildId)?.getEffectValue((int)BuildingDefine.BuildingEffectType.EQUIP_SPEED) ?? 0;
-        chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(units)));
+        chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.HighStarsChance(units)));
         timeLb.Text = TimeUtils.formatTime(BuildManager.ProductionSeconds(units, speed));
     }
 
@@ -79,14 +79,14 @@ public sealed partial class BuildContralWnd : BaseWnd
     {
         var hopper = Array.IndexOf(materials, material);
         if (hopper < 0) return;
-        m_grounds[hopper].SpriteName = LitGround;
+        m_grounds[hopper].SpriteName = LitBackgroundSprite;
         m_icons[hopper].Restart();
     }
 
     void ResetIcon(int hopper)
     {
         m_icons[hopper].Reset();
-        m_grounds[hopper].SpriteName = Ground;
+        m_grounds[hopper].SpriteName = BackgroundSprite;
     }
 
     void Build()

@@ -41,11 +41,11 @@ public sealed class BuildData
 
     public void init_selfrecordlist(robot_make_record[] records) => Fill(m_selfrecods, records);
     public void init_collectionlist(robot_make_record[] records) => Fill(m_collections, records);
-    public void AddSelfRecord(robot_make_record record) => PutFirst(m_selfrecods, record);
-    public void AddCollectRecord(robot_make_record record) => PutFirst(m_collections, record);
+    public void AddSelfRecord(robot_make_record record) => AddFirst(m_selfrecods, record);
+    public void AddCollectRecord(robot_make_record record) => AddFirst(m_collections, record);
 
     /// <summary>Adds a record at the start, since the latest record comes first.</summary>
-    static void PutFirst(OrderedDictionary<int, BuildRecord> records, robot_make_record record)
+    static void AddFirst(OrderedDictionary<int, BuildRecord> records, robot_make_record record)
     {
         records.Remove(record.id);
         records.Insert(0, record.id, new BuildRecord(record));

@@ -24,7 +24,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     [Node("bg/LockState/RightLabel")] UILabel m_needLb;
     [Node("bg/LockState/needGold")] Node m_needGold;
 
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
     int m_buildId;
     bool m_isCounting;
 
@@ -56,12 +56,12 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         m_leftIcon.SpriteName = m_rightIcon.SpriteName = icons[m_data.m_status];
         for (var i = 0; i < m_states.Length; i++) m_states[i].Active = i == m_data.m_status;
         if (m_isCounting) ShowTime();
-        if (m_data.Status == MakerType.Lock) m_needLb.Text = NeededLevel("BUILD_LEVELNEED_STR");
+        if (m_data.Status == MakerType.Lock) m_needLb.Text = RequiredLevelText("BUILD_LEVELNEED_STR");
     }
 
     protected override void OnUpdate()
     {
-        if (!m_isCounting || !m_second.Tick(World.Clock.Delta)) return;
+        if (!m_isCounting || !m_secondTimer.Tick(World.Clock.Delta)) return;
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;
         m_isCounting = false;
@@ -76,7 +76,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         ShowPrice(m_priceLb, ResourceTypeDefine.GOLD, BuildManager.Instance.getquickGold(left));
     }
 
-    string NeededLevel(string key)
+    string RequiredLevelText(string key)
     {
         var works = BuildingManager.Instance.GetBuildingVo(m_buildId);
         return Text(key, works is null ? 1 : BuildManager.Instance.GetLevelOfNextMaker(works) ?? works.p_level + 1);
@@ -97,7 +97,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
                 BuildManager.Instance.send_robot_check_product_options_c2s((byte)m_data.m_index);
                 break;
             case MakerType.Lock:
-                FlyWordManager.Instance.showSystemTips(NeededLevel("BUILD_LEVELMAKER_STR"));
+                FlyWordManager.Instance.showSystemTips(RequiredLevelText("BUILD_LEVELMAKER_STR"));
                 break;
         }
     }

@@ -50,7 +50,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 
     protected override void initWnd()
     {
-        FollowOwned(ShowMaterials);
+        RefreshOnChange(ShowMaterials);
         m_grid.SetData([.. BuildManager.Instance.getallMaker()]);
     }
 

@@ -7,7 +7,7 @@ public sealed partial class BuildManager
 
     public const int MinMaterialSum = 3 * MIN_NUM, MaxMaterialSum = 3 * MAX_NUM;
 
-    const int GoldRow = 6, SecondsOfUnit = 4;
+    const int GoldRow = 6, SecondsPerUnit = 4;
 
     readonly Dictionary<int, int> m_resonList = [];
 
@@ -24,10 +24,10 @@ public sealed partial class BuildManager
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
     /// <summary>A robot gets either one to three or three to five stars. Returns the chance, in percent, of the higher range.</summary>
-    public static int ChanceOfStars(int units) => 100 * (units - MinMaterialSum) / (MaxMaterialSum - MinMaterialSum);
+    public static int HighStarsChance(int units) => 100 * (units - MinMaterialSum) / (MaxMaterialSum - MinMaterialSum);
 
     /// <param name="speed">By how much the building speeds up the production, in thousandths.</param>
-    public static int ProductionSeconds(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
+    public static int ProductionSeconds(int units, int speed) => SecondsPerUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Returns the price, in gold, of skipping the remaining seconds.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
@@ -38,14 +38,14 @@ public sealed partial class BuildManager
     /// <summary>Offers to finish the robot for gold. The price in the dialog is updated as the remaining time falls.</summary>
     public void DoSpeedUp(RobotMaker maker) => DialogManager.Instance.AskBeforePaying(getquickGold(maker.getNeedtime()), new DialogArgs
     {
-        info = Question(maker),
+        info = SpeedUpQuestion(maker),
         showInfoType = DialogInfoType.UPDATEINFO,
-        getInfoFunc = asked => Question((RobotMaker)asked!),
+        getInfoFunc = asked => SpeedUpQuestion((RobotMaker)asked!),
         getInfoFuncParam = maker,
         btnLeftFunc = _ => SpeedUp(maker),
     });
 
-    string Question(RobotMaker maker) => Text("BUILD_QUICKCOMP_STR", getquickGold(maker.getNeedtime()));
+    string SpeedUpQuestion(RobotMaker maker) => Text("BUILD_QUICKCOMP_STR", getquickGold(maker.getNeedtime()));
 
     void SpeedUp(RobotMaker maker)
     {

@@ -31,7 +31,7 @@ public sealed partial class BuildManager
 
     public void recv_robot_start_make_s2c(robot_start_make_s2c msg)
     {
-        if (Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND) is null) return;
+        if (ShownWindow<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND) is null) return;
         SoundManager.Instance.playUIEffectSound("kaishizhizao.mp3");
         PopWindowManager.Instance.hide(WndNameDefine.BUILDCONTRAL_WND, true);
     }
@@ -60,7 +60,7 @@ public sealed partial class BuildManager
     public void recv_robot_make_record_cancel_collect_s2c(robot_make_record_cancel_collect_s2c msg) => UNCOLLECT_SUCCESS.Publish(msg.id);
 
     public void recv_robot_all_make_records_s2c(robot_all_make_records_s2c msg) =>
-        Shown<BuildRecordsWnd>(WndNameDefine.BUILDRECORD_WND)?.showlist([.. msg.records.Select(static record => new BuildRecord(record))]);
+        ShownWindow<BuildRecordsWnd>(WndNameDefine.BUILDRECORD_WND)?.showlist([.. msg.records.Select(static record => new BuildRecord(record))]);
 
     public void recv_robot_update_maker_help_tag_s2c(robot_update_maker_help_tag_s2c msg)
     {

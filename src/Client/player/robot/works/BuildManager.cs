@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 {
     const int FiveStars = 5, FourStars = 4;
-    const int RefundShareRow = 7;
+    const int RefundFractionRow = 7;
 
     readonly BuildData m_data = new();
 
@@ -18,7 +18,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         regist<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND);
     }
 
-    Reminders IReminder.Place => Reminders.Robots;
+    Reminders IReminder.Kind => Reminders.Robots;
 
     static BuildingVo? Works => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY);
 
@@ -53,7 +53,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     public int? GetLevelOfNextMaker(BuildingVo works) => GetLevelOf(works.p_type, m_data.getallMaker().Count + 1);
 
     /// <summary>Shows which robot the player has chosen to keep. Called when the servers have confirmed the choice.</summary>
-    public void ChooseCompleteSuc(int index) => Shown<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND)?.choseCellSuc(index);
+    public void ChooseCompleteSuc(int index) => ShownWindow<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND)?.choseCellSuc(index);
 
     public void InitExclusive(i[]? options) => m_data.InitExclusive(options);
     public void ExchangeSpecial(int index, ItemVo robot) => m_data.ExchangeSpecial(index, robot);
@@ -76,7 +76,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         return null;
     }
 
-    static T? Shown<T>(string window) where T : BaseWnd => PopWindowManager.Instance.getWndByname(window) as T;
+    static T? ShownWindow<T>(string window) where T : BaseWnd => PopWindowManager.Instance.getWndByname(window) as T;
 
     static bool HasMaterials(int amount) => Array.TrueForAll([AttrKeyDefine.ATTR_SELF_ALPHA, AttrKeyDefine.ATTR_SELF_BETA, AttrKeyDefine.ATTR_SELF_GAMMA],
         material => MainCharManager.Instance.getAttrValueInt32(material) >= amount);
@@ -91,15 +91,15 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <param name="type">A <see cref="RecordSlectType"/>. Any other number counts as ONE.</param>
     public BuildRecord[] SortRecords(List<BuildRecord> list, int type)
     {
-        if (type != (int)RecordSlectType.ALL) list = list.FindAll(record => IsOfType(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
+        if (type != (int)RecordSlectType.ALL) list = list.FindAll(record => MatchesFilter(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
         list.Sort(static (a, b) => b.m_id.CompareTo(a.m_id));
         return [.. list];
     }
 
     /// <summary>If the window for making a robot is open, sets its dials to the amounts from a record.</summary>
-    public void UseCollectItem(int alpha, int beta, int gamma) => Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND)?.setRes(alpha, beta, gamma);
+    public void UseCollectItem(int alpha, int beta, int gamma) => ShownWindow<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND)?.setRes(alpha, beta, gamma);
 
-    static bool IsOfType(int stars, RecordSlectType type) => type switch
+    static bool MatchesFilter(int stars, RecordSlectType type) => type switch
     {
         RecordSlectType.FIVE => stars == FiveStars,
         RecordSlectType.FOUR => stars == FourStars,
@@ -107,7 +107,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     };
 
     /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
-    public float getDecRecate() => robot_common_proto.Instance.FindById(RefundShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
+    public float getDecRecate() => robot_common_proto.Instance.FindById(RefundFractionRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
     /// <summary>Returns the total energy for raising a robot from level 1 to the given level.</summary>
     public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);

@@ -34,8 +34,8 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
             BuildManager.Instance.UseCollectItem(m_data.m_alpha, m_data.m_beta, m_data.m_gamma);
             PopWindowManager.Instance.hide(WndNameDefine.BUILDRECORD_WND, true);
         });
-        Subscribe(COLLECT_SUCCESS, RefreshIf);
-        Subscribe(UNCOLLECT_SUCCESS, RefreshIf);
+        Subscribe(COLLECT_SUCCESS, RefreshIfShown);
+        Subscribe(UNCOLLECT_SUCCESS, RefreshIfShown);
     }
 
     protected override void initCell()
@@ -49,7 +49,7 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
         ShowCollected();
     }
 
-    void RefreshIf(int id)
+    void RefreshIfShown(int id)
     {
         if (!m_isCollection() && id == m_data.m_id) ShowCollected();
     }

@@ -55,8 +55,8 @@ public sealed partial class BuildRecordsWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Subscribe(ADD_RECORD, ReloadIf);
-        Subscribe(REMOVE_RECORD, ReloadIf);
+        Subscribe(ADD_RECORD, ReloadIfShowing);
+        Subscribe(REMOVE_RECORD, ReloadIfShowing);
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);
@@ -72,7 +72,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
         }
     }
 
-    void ReloadIf(byte kind)
+    void ReloadIfShowing(byte kind)
     {
         if (m_isshow && m_currentTab != All && kind == m_currentTab + 1) setChooseTab(m_currentTab);
     }

@@ -45,7 +45,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         {
             var node = Node.Child($"Node{digit + 1}");
             // Keeps the hundreds on the left if the screen is mirrored for a language that is read from the right.
-            if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
+            if (World.Ui.View.IsMirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
             labels[digit].Color = ColorDefine.NORMAL_ORANGE;
             var step = (int)Math.Pow(10, digit);
@@ -60,10 +60,10 @@ public sealed class ContralNumCell : NewQorBaseCell
     {
         var button = node.Add<QorLongPressButton>();
         button.p_startAction = (_, _) => m_clickAction?.Invoke(m_resontype);
-        button.p_pressAction = (_, _) => Turn(button, step);
+        button.p_pressAction = (_, _) => ChangeAmount(button, step);
     }
 
-    void Turn(QorLongPressButton button, int step)
+    void ChangeAmount(QorLongPressButton button, int step)
     {
         GameInterface.p_soundmgr?.playUIEffectSound(ClickSound);
         var (lowest, highest) = (BuildManager.Instance.getMinResource(), BuildManager.Instance.getMaxResource());

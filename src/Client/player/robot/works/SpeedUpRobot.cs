@@ -9,11 +9,11 @@ sealed class SpeedUpRobot(RobotMaker maker) : SpeedUpSubject
     public override int Total => maker.GetCurCountTotalTime();
     public override int Left => maker.Status == MakerType.Work ? maker.getNeedtime() : 0;
     public override int Price => Manager.getquickGold(Left);
-    public override bool HasAskedForHelp => maker.m_helptag != 0;
+    public override bool HasRequestedHelp => maker.m_helptag != 0;
     public override int Helps => maker.m_helptimes;
     public override int MaxHelps(guild_level_protoItem level) => level.robothelptimes;
 
     public override void Pay() => Manager.DoSpeedUp(maker);
-    public override void AskForHelp() => Manager.send_robot_make_ask_help_c2s((byte)maker.m_index);
+    public override void RequestHelp() => Manager.send_robot_make_ask_help_c2s((byte)maker.m_index);
     public override void Use(int slot, int count) => Manager.send_robot_make_speedup_by_item_c2s((byte)maker.m_index, slot, count);
 }

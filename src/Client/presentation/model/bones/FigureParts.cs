@@ -14,43 +14,44 @@ static class FigureParts
     /// </summary>
     const float Stiffness = 0.5f, HairStiffness = 0.75f;
 
-    static readonly string[] loose = [Hair, "Cape1", "Tail1"];
-    static readonly string[] blades = ["sword", "spear", "scythe", "daggers", "rings"];
+    static readonly string[] swingingBones = [Hair, "Cape1", "Tail1"];
+    static readonly string[] bladeStances = ["sword", "spear", "scythe", "daggers", "rings"];
 
     /// <param name="Loose">The bones of the model's swinging parts.</param>
     /// <param name="Tip">The tip of the blade, relative to the hand. Null if the model has no blade.</param>
     sealed record Known(string[] Loose, Vector3? Tip);
 
-    static readonly ConditionalWeakTable<FigureModel, Known> known = [];
+    static readonly ConditionalWeakTable<FigureModel, Known> partsByModel = [];
 
     /// <summary>Adds swinging bones for hair, capes and tails. They stay disabled until the model enables them.</summary>
     public static void AddSwingingBones(Node figure)
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
-        foreach (var bone in known.GetValue(model, Look).Loose)
-            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f,
+        foreach (var bone in partsByModel.GetValue(model, FindParts).Loose)
+            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDescendant(bone), m_Damping = 0.2f, m_Elasticity = 0.06f,
                 m_Stiffness = bone == Hair ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
     }
 
     public static void ShowBlade(Node figure, bool isShown)
     {
-        if (ModelOf(figure) is not { } model || known.GetValue(model, Look).Tip is not { } tip || figure.FindDeep(Hand) is not { } hand) return;
+        if (ModelOf(figure) is not { } model || partsByModel.GetValue(model, FindParts).Tip is not { } tip || figure.FindDescendant(Hand) is not { } hand) return;
         var place = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
         var trail = place.Get<Trail>() ?? place.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150),
-            Pivot = figure.FindDeep(Shoulders) });
+            Pivot = figure.FindDescendant(Shoulders) });
         trail.Enabled = isShown;
     }
 
     static FigureModel? ModelOf(Node figure) => figure.Get<Figure>()?.Model;
 
-    static Known Look(FigureModel model)
+    static Known FindParts(FigureModel model)
     {
-        string[] hanging = [.. loose.Where(bone => model.Rig.IndexOf(bone) is >= 0 and var index && Array.Exists(model.Mesh.Vertices, vertex => Holds(vertex, index) || Holds(vertex, index + 1)))];
+        string[] hanging = [.. swingingBones.Where(bone => model.Rig.IndexOf(bone) is >= 0 and var index
+            && Array.Exists(model.Mesh.Vertices, vertex => IsAttachedTo(vertex, index) || IsAttachedTo(vertex, index + 1)))];
         var hand = model.Rig.IndexOf(Hand);
-        if (hand < 0 || !blades.Contains(model.Recipe.Stance)) return new(hanging, null);
+        if (hand < 0 || !bladeStances.Contains(model.Recipe.Stance)) return new(hanging, null);
         var places = model.Mesh.Vertices.Where(vertex => vertex.Bone == hand).Select(vertex => Vector3.Transform(vertex.Position, model.BindPoses[hand])).DefaultIfEmpty();
         return new(hanging, places.MaxBy(static place => place.LengthSquared()));
     }
 
-    static bool Holds(in Vertex vertex, int bone) => vertex.Bone == bone || vertex.Bone2 == bone && vertex.Weight < byte.MaxValue;
+    static bool IsAttachedTo(in Vertex vertex, int bone) => vertex.Bone == bone || vertex.Bone2 == bone && vertex.Weight < byte.MaxValue;
 }

@@ -38,7 +38,7 @@ public sealed partial class WoxDynamicBone
     void AppendParticles(Node? bone, int parentIndex, float length)
     {
         var particle = new Particle { m_Transform = bone, m_ParentIndex = parentIndex };
-        if (bone is null) particle.m_EndOffset = EndOf(m_Particles[parentIndex].m_Transform!);
+        if (bone is null) particle.m_EndOffset = EndOffsetOf(m_Particles[parentIndex].m_Transform!);
         else (particle.m_InitLocalPosition, particle.m_InitLocalRotation) = (bone.LocalPosition, bone.LocalRotation);
         particle.m_Position = particle.m_PrevPosition = PositionOf(particle);
         if (parentIndex >= 0)
@@ -58,7 +58,7 @@ public sealed partial class WoxDynamicBone
         if (bone.Children.Count == 0 && HasEnds) AppendParticles(null, index, length);
     }
 
-    Vector3 EndOf(Node last)
+    Vector3 EndOffsetOf(Node last)
     {
         if (m_EndLength <= 0) return last.ToLocal(Vector3.Transform(m_EndOffset, Node.Rotation) + last.Position);
         return last.Parent is { } before ? last.ToLocal(2 * last.Position - before.Position) * m_EndLength : new Vector3(m_EndLength, 0, 0);
@@ -70,15 +70,15 @@ public sealed partial class WoxDynamicBone
         m_LocalGravity = Vector3.Transform(m_Gravity, Quaternion.Inverse(m_Root.Rotation));
         foreach (var particle in m_Particles)
         {
-            particle.m_Damping = Share(m_Damping, m_DampingDistrib, particle);
-            particle.m_Elasticity = Share(m_Elasticity, m_ElasticityDistrib, particle);
-            particle.m_Stiffness = Share(m_Stiffness, m_StiffnessDistrib, particle);
-            particle.m_Inert = Share(m_Inert, m_InertDistrib, particle);
+            particle.m_Damping = FractionByCurve(m_Damping, m_DampingDistrib, particle);
+            particle.m_Elasticity = FractionByCurve(m_Elasticity, m_ElasticityDistrib, particle);
+            particle.m_Stiffness = FractionByCurve(m_Stiffness, m_StiffnessDistrib, particle);
+            particle.m_Inert = FractionByCurve(m_Inert, m_InertDistrib, particle);
             particle.m_Radius = Math.Max(0, ScaleByCurve(m_Radius, m_RadiusDistrib, particle));
         }
     }
 
-    float Share(float value, Curve? curve, Particle particle) => Math.Clamp(ScaleByCurve(value, curve, particle), 0, 1);
+    float FractionByCurve(float value, Curve? curve, Particle particle) => Math.Clamp(ScaleByCurve(value, curve, particle), 0, 1);
 
     float ScaleByCurve(float value, Curve? curve, Particle particle) =>
         m_BoneTotalLength > 0 && curve is { Keys.Count: > 0 } ? value * curve.At(particle.m_BoneLength / m_BoneTotalLength) : value;
@@ -109,7 +109,7 @@ public sealed partial class WoxDynamicBone
         {
             if (particle.m_ParentIndex < 0)
             {
-                Follow(particle);
+                FollowBone(particle);
                 continue;
             }
             var speed = particle.m_Position - particle.m_PrevPosition;
@@ -126,7 +126,7 @@ public sealed partial class WoxDynamicBone
         {
             var particle = m_Particles[i];
             var before = m_Particles[particle.m_ParentIndex];
-            Hold(particle, before, particle.m_Elasticity);
+            PullToRestShape(particle, before, particle.m_Elasticity);
             foreach (var collider in m_Colliders)
             {
                 if (collider is { IsLive: true }) collider.Collide(ref particle.m_Position, particle.m_Radius * m_ObjectScale);
@@ -148,13 +148,13 @@ public sealed partial class WoxDynamicBone
         {
             if (particle.m_ParentIndex < 0)
             {
-                Follow(particle);
+                FollowBone(particle);
                 continue;
             }
             particle.m_PrevPosition += m_ObjectMove;
             particle.m_Position += m_ObjectMove;
             var before = m_Particles[particle.m_ParentIndex];
-            Hold(particle, before, elasticity: 0);
+            PullToRestShape(particle, before, elasticity: 0);
             KeepLength(particle, before);
         }
     }
@@ -176,13 +176,13 @@ public sealed partial class WoxDynamicBone
         }
     }
 
-    static void Follow(Particle root)
+    static void FollowBone(Particle root)
     {
         root.m_PrevPosition = root.m_Position;
         root.m_Position = root.m_Transform!.Position;
     }
 
-    void Hold(Particle particle, Particle before, float elasticity)
+    void PullToRestShape(Particle particle, Particle before, float elasticity)
     {
         var stiffness = float.Lerp(1, particle.m_Stiffness, m_Weight);
         if (stiffness <= 0 && elasticity <= 0) return;

@@ -90,7 +90,7 @@ public sealed partial class WoxDynamicBone : Component
         if (IsActive) InitTransforms();
     }
 
-    public bool isAction(string action) => m_animtor.Exists() && m_animtor.IsIn(action);
+    public bool isAction(string action) => m_animtor.Exists() && m_animtor.IsInState(action);
 
     [ForScripts] public static Vector3 MirrorVector(Vector3 v, Vector3 axis) => v - axis * 2 * Vector3.Dot(v, axis);
 

@@ -30,7 +30,7 @@ public sealed class WoxDynamicBoneCollider : Component
         var isInside = m_Bound == Bound.Inside;
         if (half <= 0)
         {
-            Keep(ref particlePosition, Node.ToWorld(m_Center), radius, isInside);
+            PushToSurface(ref particlePosition, Node.ToWorld(m_Center), radius, isInside);
             return;
         }
         var along = m_Direction switch { Direction.X => Vector3.UnitX, Direction.Y => Vector3.UnitY, _ => Vector3.UnitZ } * half;
@@ -38,11 +38,11 @@ public sealed class WoxDynamicBoneCollider : Component
         var line = to - from;
         var length = line.LengthSquared();
         var share = length > 0 ? Math.Clamp(Vector3.Dot(particlePosition - from, line) / length, 0, 1) : 0;
-        Keep(ref particlePosition, from + line * share, radius, isInside);
+        PushToSurface(ref particlePosition, from + line * share, radius, isInside);
     }
 
     /// <summary>Moves a point to the surface of a sphere if it is on the wrong side of that surface.</summary>
-    static void Keep(ref Vector3 point, Vector3 center, float radius, bool isInside)
+    static void PushToSurface(ref Vector3 point, Vector3 center, float radius, bool isInside)
     {
         var away = point - center;
         var distance = away.Length();

@@ -47,13 +47,13 @@ public abstract class BaseSpecialAnim : WoxComponent
         if (isInit) Begin();
     }
 
-    protected abstract Node FindMoved();
+    protected abstract Node FindMovedNode();
 
     protected virtual void OnBegin() { }
 
     protected override void onCreated()
     {
-        m_transform = FindMoved();
+        m_transform = FindMovedNode();
         (m_backLocal, m_backEuler) = (m_transform.LocalPosition, m_transform.LocalRotation);
         m_animator = Node.Get<Animator>();
         m_controller = Node.GetInParents<ActionController>();

@@ -26,7 +26,7 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
         base.stopAction(selfStop);
     }
 
-    protected override Node FindMoved() => UtilsGame.GetChild(Node, CreatureDefine.BONE_ROOT_NAME) ?? Node;
+    protected override Node FindMovedNode() => UtilsGame.GetChild(Node, CreatureDefine.BONE_ROOT_NAME) ?? Node;
 
     protected override void OnBegin()
     {
@@ -52,10 +52,10 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
         m_curTime += World.Clock.Delta;
         var share = m_curTime / m_time;
         if (share <= 0.5f) m_transform.Position = Vector3.Lerp(m_startPos, m_endPos, share * 2);
-        else Return(share);
+        else MoveBack(share);
     }
 
-    void Return(float share)
+    void MoveBack(float share)
     {
         m_transform.LocalAngles = share <= LastTurnStart
             ? Vector3.Lerp(m_rotationPart2, m_rotationPart3, Ease((share - 0.5f) * 2))

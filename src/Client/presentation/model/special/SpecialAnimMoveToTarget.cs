@@ -28,7 +28,7 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
         else if (normalizedTime > m_backtime) Go(m_endPos, m_startPos, Math.Max(m_backtime, m_targettime), m_endNormalLizedTime, normalizedTime);
     }
 
-    protected override Node FindMoved() => Node;
+    protected override Node FindMovedNode() => Node;
 
     void Go(Vector3 from, Vector3 to, float start, float end, float time)
     {

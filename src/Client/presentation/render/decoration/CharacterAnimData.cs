@@ -8,7 +8,7 @@ public sealed class CharacterAnimData : Component
 {
     public readonly record struct CharacterAnimDataVO(string p_actionname, int p_startIndex, int p_endindex);
 
-    public const int RowsInSecond = 33;
+    public const int RowsPerSecond = 33;
 
     Animator? animator;
 
@@ -33,7 +33,7 @@ public sealed class CharacterAnimData : Component
         {
             var action = p_animdatas[i];
             if (row < action.p_startIndex || row >= action.p_endindex + 1) continue;
-            animator.PlayAt(action.p_actionname, (row - action.p_startIndex) / RowsInSecond);
+            animator.PlayAt(action.p_actionname, (row - action.p_startIndex) / RowsPerSecond);
             return;
         }
     }
@@ -46,7 +46,7 @@ public sealed class CharacterAnimData : Component
         var next = 0;
         foreach (var state in states.States)
         {
-            var last = next + Math.Max(1, (int)MathF.Ceiling(animator.LengthOf(state.Name) * RowsInSecond)) - 1;
+            var last = next + Math.Max(1, (int)MathF.Ceiling(animator.LengthOf(state.Name) * RowsPerSecond)) - 1;
             rows[state.Name] = [next, last];
             next = last + 1;
         }

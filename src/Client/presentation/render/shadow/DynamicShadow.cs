@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Moves the shadows of a node up and down together with the node.</summary>
 public sealed class DynamicShadow : WoxComponent
 {
-    const float Step = 0.001f;
+    const float MinHeightChange = 0.001f;
 
     List<MeshView> views = [];
     float lastdis = float.NegativeInfinity;
@@ -13,7 +13,7 @@ public sealed class DynamicShadow : WoxComponent
     protected override void OnUpdate()
     {
         var height = Node.Position.Y;
-        if (MathF.Abs(height - lastdis) < Step) return;
+        if (MathF.Abs(height - lastdis) < MinHeightChange) return;
         lastdis = height;
         foreach (var view in views) view.GroundHeight = height;
     }

@@ -18,7 +18,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     /// </summary>
     public T this[int index]
     {
-        get => _buffer[SlotOf(Checked(index, Count))]!;
+        get => _buffer[SlotOf(CheckIndex(index, Count))]!;
         set => Insert(index, value);
     }
 
@@ -32,7 +32,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
 
     public void Insert(int index, T item)
     {
-        Checked(index, Count + 1);
+        CheckIndex(index, Count + 1);
         if (index == Count)
         {
             Add(item);
@@ -55,7 +55,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
 
     public void RemoveAt(int index)
     {
-        Checked(index, Count);
+        CheckIndex(index, Count);
         for (var i = index; i < Count - 1; i++) _buffer[SlotOf(i)] = _buffer[SlotOf(i + 1)];
         _buffer[SlotOf(Count - 1)] = default;
         _position--;
@@ -95,5 +95,5 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
 
     int SlotOf(int index) => (index + _position - Count) % Capacity;
 
-    static int Checked(int index, int end) => index >= 0 && index < end ? index : throw new IndexOutOfRangeException();
+    static int CheckIndex(int index, int end) => index >= 0 && index < end ? index : throw new IndexOutOfRangeException();
 }

@@ -26,7 +26,7 @@ public sealed class WoxWeaponTrailController : Component
         {
             tempT += animationIncrement;
             if (playing.Length > 0) m_animator!.Sample(playing.NormalizedTime * playing.Length + tempT);
-            else Between(position, angles, tempT / t);
+            else Interpolate(position, angles, tempT / t);
             Record(now);
         }
         tempT -= t;
@@ -53,7 +53,7 @@ public sealed class WoxWeaponTrailController : Component
         RunAnimations();
     }
 
-    void Between(Vector3 position, Vector3 angles, float share)
+    void Interpolate(Vector3 position, Vector3 angles, float share)
     {
         Node.Position = Vector3.Lerp(lastPosition, position, share);
         var turn = angles - lastEulerAngles;

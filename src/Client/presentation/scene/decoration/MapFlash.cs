@@ -14,7 +14,7 @@ public sealed class MapFlash : WoxComponent
     /// <summary>
     /// The frames at which the light switches: on at the first one, off at the second one, and so on. They are counted from the thunder.
     /// </summary>
-    static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
+    static readonly int[] switchFrames = [0, 10, 20, 25, 30, Length + 1];
 
     [Authored] public float Gain = 1.15f;
     [Authored] public string audio = "";
@@ -25,13 +25,13 @@ public sealed class MapFlash : WoxComponent
     Atmosphere? flashLights;
     int frame;
 
-    RenderScene Around => World.Service<RenderScene>();
+    RenderScene Scene => World.Service<RenderScene>();
 
     protected override void OnUpdate()
     {
         if (!GamePerformance.Instance.IsUseWeatherSystem && flashLights is null) return;
         if (++frame == interval && audio.Length > 0) GameInterface.p_soundmgr?.playUIEffectSound(audio, false, null);
-        var change = Array.IndexOf(changes, frame - interval);
+        var change = Array.IndexOf(switchFrames, frame - interval);
         if (change >= 0) setIsFlash(change % 2 == 0);
         if (frame > interval + Length) frame = 0;
     }
@@ -43,12 +43,12 @@ public sealed class MapFlash : WoxComponent
         if (isFlash == flashLights is not null) return;
         if (isFlash)
         {
-            backs = Around.Mood;
-            Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
+            backs = Scene.DefaultAtmosphere;
+            Scene.DefaultAtmosphere = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
             return;
         }
         // Restores the light only if the flash has set it, since another scene may have applied its own lighting.
-        if (ReferenceEquals(Around.Mood, flashLights)) Around.Mood = backs!;
+        if (ReferenceEquals(Scene.DefaultAtmosphere, flashLights)) Scene.DefaultAtmosphere = backs!;
         flashLights = null;
     }
 }

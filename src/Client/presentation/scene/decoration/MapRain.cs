@@ -33,7 +33,7 @@ public sealed class MapRain : EffectView
         if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
         var count = (int)(Math.Clamp(Intensity, 0, 1) * Max);
         var list = batch.Sparks;
-        var at = list.Grow(count * 3, count * 3);
+        var at = list.Reserve(count * 3, count * 3);
         var fall = Vector3.Normalize(new Vector3(DirectionX, -1, 0));
         var way = batch.Right * fall.X + Vector3.UnitY * fall.Y;
         var forward = Vector3.Normalize(batch.Forward with { Y = 0 } + new Vector3(0, 0, 1e-6f));
@@ -52,7 +52,7 @@ public sealed class MapRain : EffectView
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };
             list.Vertices[corner + 1] = new SparkVertex { Position = top - width, Uv = EffectSprites.Plain, Color = color };
             list.Vertices[corner + 2] = new SparkVertex { Position = top - way * (0.35f * Size), Uv = EffectSprites.Plain, Color = default };
-            list.Triangle(corner, corner + 1, corner + 2);
+            list.AddTriangle(corner, corner + 1, corner + 2);
         }
     }
 }

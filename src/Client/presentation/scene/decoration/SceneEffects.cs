@@ -11,7 +11,7 @@ public sealed class SceneEffects : WoxComponent
         [Authored] public float particleScale = 1;
         [Authored] public bool isInitUse = true;
 
-        internal Node? Made { get; set; }
+        internal Node? CreatedNode { get; set; }
     }
 
     List<SceneFX> EffectRoots = [];
@@ -19,23 +19,23 @@ public sealed class SceneEffects : WoxComponent
     protected override void onCreated()
     {
         EffectRoots = Node.GetAll<SceneFX>(includeInactive: true);
-        foreach (var fx in EffectRoots) GameInterface.sceneEffectMgr?.init(fx.Node.Name, fx.templateName, made => Take(fx, made));
+        foreach (var fx in EffectRoots) GameInterface.sceneEffectMgr?.init(fx.Node.Name, fx.templateName, made => AttachEffect(fx, made));
     }
 
     protected override void onDestroyed()
     {
         // Releases the effects that have loaded. Effects that are still loading are released when they arrive.
-        foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
+        foreach (var fx in EffectRoots.Where(fx => fx.CreatedNode is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
     }
 
-    void Take(SceneFX fx, Node made)
+    void AttachEffect(SceneFX fx, Node made)
     {
         if (IsDestroyed || !fx.Exists())
         {
             GameInterface.sceneEffectMgr?.dispose(made, fx.templateName);
             return;
         }
-        fx.Made = made;
+        fx.CreatedNode = made;
         GamePerformance.Instance.restrictParticles(made);
         made.PutInto(fx.Node);
         if (fx.particleScale is not (0 or 1)) UtilsGame.setParticelScale(made, fx.particleScale);

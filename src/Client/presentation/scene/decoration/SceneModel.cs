@@ -10,7 +10,7 @@ public sealed class SceneModel : WoxComponent
         [Authored] public string templatePath = "";
         [Authored] public bool useModelProto;
 
-        internal Node? Made { get; set; }
+        internal Node? CreatedNode { get; set; }
         internal bool IsSettled { get; set; }
     }
 
@@ -34,8 +34,8 @@ public sealed class SceneModel : WoxComponent
         foreach (var load in modelRoots)
         {
             // Skips models that are still loading, since they are released when they arrive.
-            if (load.Made is null) continue;
-            if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
+            if (load.CreatedNode is null) continue;
+            if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.CreatedNode);
             else GameInterface.sceneAssetMgr!.release(load.templatePath);
         }
     }
@@ -50,7 +50,7 @@ public sealed class SceneModel : WoxComponent
         GameInterface.modelMgr!.createForSceneModel(id, made =>
         {
             if (IsDestroyed) GameInterface.modelMgr.releaseForSceneModel(made);
-            else Take(load, made);
+            else AttachModel(load, made);
         }, load.Node.LocalScale.X, true);
     }
 
@@ -72,7 +72,7 @@ public sealed class SceneModel : WoxComponent
             }
             var made = template.Create();
             made.Name = FileUtils.getFileName(FileUtils.getFilePathWithoutExtention(load.templatePath));
-            Take(load, made);
+            AttachModel(load, made);
         });
     }
 
@@ -82,11 +82,11 @@ public sealed class SceneModel : WoxComponent
         Log.Error($"{load.Node.Path} has no model \"{load.templatePath}\"");
     }
 
-    void Take(ModelLoad load, Node made)
+    void AttachModel(ModelLoad load, Node made)
     {
         // Resets the node's scale, because the model already includes it. Otherwise, the scale would apply twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
         made.PutInto(load.Node);
-        (load.Made, load.IsSettled) = (made, true);
+        (load.CreatedNode, load.IsSettled) = (made, true);
     }
 }

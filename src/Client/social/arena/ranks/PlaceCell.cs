@@ -4,7 +4,7 @@ namespace Client;
 [Template("Place/PlaceCell")]
 public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 {
-    const float times = 0.1f, Tenths = 10;
+    const float times = 0.1f, TenthsPerPercent = 10;
     /// <summary>The last rank that is shown as a badge. All ranks after it are shown as numbers.</summary>
     const int LastBadge = 3;
 
@@ -55,7 +55,7 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
             _ => "thing_trophy",
         };
         m_valueLb.Text = m_data.p_type == (int)RankDefine.RankType.COLLECT_RATE
-            ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / Tenths).ToString(Locale.Numbers)) : NumberTexts.Of(m_data.p_rank_value);
+            ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / TenthsPerPercent).ToString(Locale.Numbers)) : NumberTexts.Of(m_data.p_rank_value);
     }
 
     void ShowPlace(int place)

@@ -13,7 +13,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 
     int m_curchooseLevelId;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.Host).SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.HostSprite).SiblingIndex = 0;
 
     protected override void OnArguments() => m_curchooseLevelId = GuildMysteryManager.Instance.GetCurChooseLevelId();
 

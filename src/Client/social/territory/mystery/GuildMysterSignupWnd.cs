@@ -10,7 +10,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR", GuildManager.Host).SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR", GuildManager.HostSprite).SiblingIndex = 0;
 
     protected override void registEvent()
     {

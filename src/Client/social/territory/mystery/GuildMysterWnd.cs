@@ -32,8 +32,8 @@ public sealed partial class GuildMysterWnd : BaseWnd
     protected override void initFixLb()
     {
         m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
-        bossPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.PointsOfBoss);
-        otherPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.PointsOfOthers);
+        bossPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.BossPoints);
+        otherPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.FollowerPoints);
     }
 
     protected override void registEvent()
@@ -41,16 +41,16 @@ public sealed partial class GuildMysterWnd : BaseWnd
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
         foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
-        Take(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
-        Take(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
-        Take(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoined);
-        Take(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
-        Take(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
-        Take(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
-        Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
+        UpdateOn(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
+        UpdateOn(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
+        UpdateOn(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoinCount);
+        UpdateOn(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
+        UpdateOn(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
+        UpdateOn(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
+        UpdateOn(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
     }
 
-    void Take<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, news =>
+    void UpdateOn<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, news =>
     {
         change(news);
         show();
@@ -63,7 +63,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
         ShowSelfScore();
         ShowGuildScore();
         ShowEfficiency();
-        ShowJoined();
+        ShowJoinCount();
         ShowTries();
     }
 
@@ -98,6 +98,6 @@ public sealed partial class GuildMysterWnd : BaseWnd
         m_efficiencytimeLb.Text = Text("GUILDMYSTERY_EFFICIENCY_LEFT_TIME_STR", ServerDataTimeManager.Instance.GetDateTimeHourShowStr(m_data.GetHadEfficiencyLeftTime()));
     }
 
-    void ShowJoined() =>
+    void ShowJoinCount() =>
         m_joinnumLb.Text = GuildManager.Instance.GetLevelRow() is { } row ? Text("GUILDMYSTERY_JOIN_NUM_STR", Text("COMMON_FENHAO_STR", m_data.p_join_count, row.mystery_join_limit)) : "";
 }

@@ -48,7 +48,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     {
         if (!m_isbackformbattle) return;
         m_isbackformbattle = false;
-        if (!SceneManager.Instance.P_IsInMainCity) GoHome();
+        if (!SceneManager.Instance.P_IsInMainCity) ReturnToTown();
     }
 
     void OnSendQuestBack(bool isRunning)
@@ -58,10 +58,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
-        else GoHome();
+        else ReturnToTown();
     }
 
-    void GoHome()
+    void ReturnToTown()
     {
         WorldManager.Instance.addSceneChangedFunc(_ => ShowActionEnd(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);

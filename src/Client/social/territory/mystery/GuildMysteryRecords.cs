@@ -8,7 +8,7 @@ public static class GuildMysterDefine
     public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
 
     /// <summary>The points that the guild earns for a victory over the boss, and for a victory over the boss's followers.</summary>
-    public const int PointsOfBoss = 30, PointsOfOthers = 10;
+    public const int BossPoints = 30, FollowerPoints = 10;
 
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
 }

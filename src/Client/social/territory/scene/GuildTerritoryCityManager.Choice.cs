@@ -6,7 +6,7 @@ public sealed partial class GuildTerritoryCityManager
     /// The highest position on the screen for a selected plot, from 0 (bottom) to 1 (top). If the plot were higher, the title bar would cover its
     /// buttons.
     /// </summary>
-    const float HighestPlot = 0.66f;
+    const float MaxPlotY = 0.66f;
 
     public void onTouchEndFromGround(Vector2 screenPos) =>
         onChooseTerritory(GetTerritoryByPos(GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(screenPos)))));
@@ -45,11 +45,11 @@ public sealed partial class GuildTerritoryCityManager
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
-        var isOutside = ViewParts.IsOffCentre(point, out var crossing);
-        if (!isOutside && point.Y <= HighestPlot) return;
+        var isOutside = ViewAreas.IsOffCentre(point, out var crossing);
+        if (!isOutside && point.Y <= MaxPlotY) return;
         // Calculates which point of the screen must move to the middle, so that the selected plot is easy to see.
-        var there = isOutside ? crossing : ViewParts.Middle;
-        there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
+        var there = isOutside ? crossing : ViewAreas.Middle;
+        there.Y = MathF.Max(there.Y, ViewAreas.Middle.Y + point.Y - MaxPlotY);
         if (view.OffsetTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class GuildTerritoryCityManager
     /// Returns the position at which the camera must look, so that the plot appears in the left part of the screen after zooming in.
     /// </summary>
     public Vector3 GetFocusWorldPos(int pos) =>
-        GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.Nearest);
+        GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.MinFieldOfView);
 
     /// <summary>Converts a distance on the screen to a distance on the ground.</summary>
     /// <param name="changefieldofview">Whether to use <paramref name="fieldofview"/> instead of the camera's current field of view.</param>

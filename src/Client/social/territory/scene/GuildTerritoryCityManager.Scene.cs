@@ -3,7 +3,7 @@ namespace Client;
 public sealed partial class GuildTerritoryCityManager
 {
     const int BuildingPercent = 50, UpdateIntervalMs = 1000;
-    const float StepShare = 0.49f;
+    const float StepFraction = 0.49f;
 
     static object?[] SceneArguments => [SceneDefine.SCENE_ID_GUILDTERRITORY];
 
@@ -11,17 +11,17 @@ public sealed partial class GuildTerritoryCityManager
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY)
         {
-            Renew(data, load_fininsh);
+            ReplaceData(data, load_fininsh);
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, SceneArguments);
         DoCleanLastTerritoryScene();
         m_territoryData = data;
         loading.SetCallbacks(load_fininsh, null);
-        PopWindowManager.Instance.MakeRoomForScene();
+        PopWindowManager.Instance.SuspendAllWindows();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
-            _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
-            Progress(0), destroycurrent: true, realseOnSceneChange: true);
+            _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(ProgressFrom(BuildingPercent))),
+            ProgressFrom(0), destroycurrent: true, realseOnSceneChange: true);
     }
 
     public void QuitFormGuildTerritory() => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryCityManager
     }
 
     /// <summary>Replaces the territory's data. If the scene has already been loaded, closes all windows and creates the plots again.</summary>
-    void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
+    void ReplaceData(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
         loading.AddCallback(load_fininsh);
@@ -124,5 +124,5 @@ public sealed partial class GuildTerritoryCityManager
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
     }
 
-    static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
+    static Action<int> ProgressFrom(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepFraction));
 }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows the floors of all plots as a single mesh. The texture has four quarters, one for each state of a plot.</summary>
 public sealed class GuildTerritoryFloor : WoxComponent
 {
-    const int Pixels = 512;
+    const int TextureSize = 512;
     const float Half = 0.5f;
 
     readonly Dictionary<int, List<int>> m_mapping = [];
@@ -16,7 +16,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         if (mesh is not null) return;
         var view = Node.Get<MeshView>()!;
         view.Material = view.Material!.Copy();
-        view.Material.SetTexture("_MainTex", new Picture("territoryfloor", Pixels, Pixels));
+        view.Material.SetTexture("_MainTex", new Picture("territoryfloor", TextureSize, TextureSize));
         view.CastsShadow = false;
         mesh = view.Mesh = new Mesh(Node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
         origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);

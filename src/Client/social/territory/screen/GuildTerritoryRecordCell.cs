@@ -52,5 +52,5 @@ public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRec
         InitLefttime();
     }
 
-    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), m_data.GetTotalTime());
+    void InitLefttime() => GuardTimeBar.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), m_data.GetTotalTime());
 }

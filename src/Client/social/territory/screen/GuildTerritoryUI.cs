@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     BaseWndTitle m_baseWndTitle = null!;
     bool m_isinit;
 
-    static GuildTerritoryInfoData? Land => GuildTerritoryCityManager.Instance.GetTerritoryInfoData();
+    static GuildTerritoryInfoData? Territory => GuildTerritoryCityManager.Instance.GetTerritoryInfoData();
 
     public GuildTerritoryUITouch GetTouchUI() => m_touch;
 
@@ -31,9 +31,9 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         if (!m_isinit) _init();
         m_isinit = true;
         ShowProsperity();
-        ShowInspired();
+        ShowInspiration();
         ShowMaterials();
-        m_grid.SetData([.. Land?.GetAllRecords() ?? []]);
+        m_grid.SetData([.. Territory?.GetAllRecords() ?? []]);
         UpdateSelfGuardShow();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 
     void _init()
     {
-        CoverScreen.Apply(Node);
+        FullScreenImage.Apply(Node);
         m_touch = touchArea.Add<GuildTerritoryUITouch>();
         m_actionUI = territorynode.Add<GuildTerritoryActionUI>();
         territorynode.Active = false;
@@ -111,14 +111,14 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
             switch ((int)number.key)
             {
                 case GuildDefine.GUILD_MATERIALS: ShowMaterials(); break;
-                case GuildDefine.GUILD_INSPIRE: ShowInspired(); break;
+                case GuildDefine.GUILD_INSPIRE: ShowInspiration(); break;
                 case GuildDefine.GUILD_PROSPERITY: ShowProsperity(); break;
             }
         }
     }
 
     void ShowProsperity() => m_prosperityLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
-    void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
+    void ShowInspiration() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
     void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
 
     void RefreshIfSelected(Action refresh)
@@ -144,7 +144,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 
     void OnAddRecord(long id)
     {
-        if (Land?.GetRecord(id) is { } record) m_grid.AddData(record, false);
+        if (Territory?.GetRecord(id) is { } record) m_grid.AddData(record, false);
         UpdateSelfGuardShow();
     }
 

@@ -3,15 +3,15 @@ namespace Client;
 /// <summary>Handles touches on the guild's territory. Dragging moves the view, and a tap selects the plot under it.</summary>
 public sealed class GuildTerritoryUITouch : BaseMapDrag
 {
-    public const float Nearest = 5, Widest = 14;
+    public const float MinFieldOfView = 5, MaxFieldOfView = 14;
 
-    public override float GetMaxFieldOfView() => Widest;
-    public override float GetMinFieldOfView() => Nearest;
+    public override float GetMaxFieldOfView() => MaxFieldOfView;
+    public override float GetMinFieldOfView() => MinFieldOfView;
 
     public float GetFouchFieldOfView() => GetMinFieldOfView();
 
     /// <summary>Returns the scale of markers above plots. Zooming in enlarges them up to twice their size.</summary>
-    public float GetUIInCameraScale() => 1 + Math.Clamp((Widest - (m_worldCamera?.FieldOfView ?? Widest)) / (Widest - Nearest), 0, 1);
+    public float GetUIInCameraScale() => 1 + Math.Clamp((MaxFieldOfView - (m_worldCamera?.FieldOfView ?? MaxFieldOfView)) / (MaxFieldOfView - MinFieldOfView), 0, 1);
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
     {
@@ -28,7 +28,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
     protected override void initDrag()
     {
         m_worldCamera = CameraManager.Instance.GetWorldCamera();
-        TakeBoundsOfMap();
+        LoadMapBounds();
         p_multiTouch = true;
     }
 

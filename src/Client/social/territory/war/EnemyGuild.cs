@@ -11,7 +11,7 @@ public sealed partial class EnemyGuild : WoxComponent
     [Node] Node detectBtn;
 
     g_t_oppo_g_base? shown;
-    bool isAsking;
+    bool isSearching;
 
     public void Show(g_t_oppo_g_base guild)
     {
@@ -27,13 +27,13 @@ public sealed partial class EnemyGuild : WoxComponent
     {
         detectBtn.OnClick(() =>
         {
-            isAsking = true;
+            isSearching = true;
             GuildManager.Instance.send_guild_search_c2s(shown!.name, AnyLanguage);
         });
         Subscribe(Event.GUILD_SEARCHAPPLYLIST, found =>
         {
-            if (!isAsking) return;
-            isAsking = false;
+            if (!isSearching) return;
+            isSearching = false;
             if (Array.Find(found, guild => guild.guildid == shown!.guildid) is { } about)
                 PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [GuildApplyOpenType.GUILD_LIST, new GuildBaseData(about)]);
         });

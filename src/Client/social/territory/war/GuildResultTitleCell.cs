@@ -23,7 +23,7 @@ public sealed partial class GuildResultTitleCell : NewQorBaseCell<g_log>
         {
             GuildLogType.WonWar => (Text("GUILD_TERRITORY_WAR_WON"), ColorDefine.GREEN),
             GuildLogType.LostWar => (Text("GUILD_TERRITORY_WAR_LOST"), ColorDefine.UnFinishConditionColor),
-            GuildLogType.DrawnWar => (Text("GUILD_TERRITORY_WAR_DRAWN"), ColorDefine.NORMALWHITE),
+            GuildLogType.TiedWar => (Text("GUILD_TERRITORY_WAR_DRAWN"), ColorDefine.NORMALWHITE),
             _ => (Text("GUILD_TERRITORY_WAR_GOES_ON"), ColorDefine.NORMALORANGE),
         };
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The log of the guild's territory, with tabs for all events, for wars and their raids, and for facilities.</summary>
 public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 {
-    public const int Wars = 1, Buildings = 2;
+    public const int WarsTab = 1, BuildingsTab = 2;
 
     [Argument] int m_currentTab = 0;
 
@@ -20,7 +20,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     [Node("InfoNode/backBtn")] Node m_backBtn;
     [Node] UILabel emptyLb;
 
-    g_log[] news = [];
+    g_log[] logEntries = [];
     /// <summary>The war whose raids the window shows. Null if it shows the list of wars.</summary>
     PlunderWar? war;
 
@@ -46,7 +46,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         m_backBtn.OnClick(() => ShowWar(null));
         Subscribe(Event.GUILD_LOGS, journal =>
         {
-            news = [.. journal.Where(static each => (GuildLogType)each.type >= GuildLogType.OpenedPlot)];
+            logEntries = [.. journal.Where(static each => (GuildLogType)each.type >= GuildLogType.OpenedPlot)];
             Show();
         });
     }
@@ -75,22 +75,22 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 
     void Show()
     {
-        (NewsNode.Active, TitleNode.Active, InfoNode.Active) = (m_currentTab != Wars, m_currentTab == Wars && war is null, m_currentTab == Wars && war is not null);
-        var (list, shown) = war is not null ? (m_grid, Raids(war)) : m_currentTab == Wars ? (m_titlegrid, AllWars()) : (m_newsgrid, News());
+        (NewsNode.Active, TitleNode.Active, InfoNode.Active) = (m_currentTab != WarsTab, m_currentTab == WarsTab && war is null, m_currentTab == WarsTab && war is not null);
+        var (list, shown) = war is not null ? (m_grid, Raids(war)) : m_currentTab == WarsTab ? (m_titlegrid, AllWars()) : (m_newsgrid, EntriesOfTab());
         list.SetData(shown);
         emptyLb.Node.Active = shown.Length == 0 && war is null;
-        emptyLb.Text = Text(m_currentTab == Wars ? "GUILD_TERRITORY_LOG_PEACE" : "GUILD_TERRITORY_LOG_EMPTY");
+        emptyLb.Text = Text(m_currentTab == WarsTab ? "GUILD_TERRITORY_LOG_PEACE" : "GUILD_TERRITORY_LOG_EMPTY");
         if (war is not null) m_PandectNode.GetOrAdd<GuildTerritoryResultPanel>().setData([war]);
     }
 
-    object[] News() => [.. news.Where(each => m_currentTab == Buildings
-        ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.PulledDown
+    object[] EntriesOfTab() => [.. logEntries.Where(each => m_currentTab == BuildingsTab
+        ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.Demolished
         : (GuildLogType)each.type < GuildLogType.WonRaid)];
 
     /// <summary>Returns only the latest log entry of each war, so that a finished war appears once and with its result.</summary>
-    object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
+    object[] AllWars() => [.. logEntries.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
 
-    object[] Raids(PlunderWar about) => [.. news.Where(each => PlunderRaid.Of(each)?.War == about.Start)];
+    object[] Raids(PlunderWar about) => [.. logEntries.Where(each => PlunderRaid.Of(each)?.War == about.Start)];
 }
 
 [Template("GuildTerritory/GuildTerritoryNewsCell")]

@@ -23,13 +23,13 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
-        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_WAR_LEFTTIME", m_data, OpenWars);
+        Node.GetOrAdd<WarCountdown>().Show(m_lefttimeLb, "GUILDTERRITORY_WAR_LEFTTIME", m_data, OpenWars);
         InitSelfMorale([]);
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
     /// <summary>Opens the list of wars. The latest war and its result are at the top.</summary>
-    static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
+    static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.WarsTab]);
 
     /// <summary>
     /// Shows the player's morale, which is the number of raids that the player has left in this war. Calculates it by counting the player's raids in

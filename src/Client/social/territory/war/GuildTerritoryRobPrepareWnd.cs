@@ -18,7 +18,7 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
-        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_PRE_LEFTTIME", m_data, GuildTerritoryManager.Instance.GoToRobTerritory);
+        Node.GetOrAdd<WarCountdown>().Show(m_lefttimeLb, "GUILDTERRITORY_PRE_LEFTTIME", m_data, GuildTerritoryManager.Instance.GoToRobTerritory);
         ShowTips();
     }
 

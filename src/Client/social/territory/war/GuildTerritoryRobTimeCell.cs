@@ -6,7 +6,7 @@ namespace Client;
 [Template("GuildTerritory/RobTimeCell")]
 public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 {
-    const int Hour = 60 * 60;
+    const int SecondsPerHour = 60 * 60;
 
     [Node] Node traySp;
     [Node("chooseTag")] UISprite m_chooseTag;
@@ -37,7 +37,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
         var left = GuildTerritoryManager.Instance.GetCommonValue(COMMON_SET_TIME_COOL_TIME) - since;
         var isLast = last == 0 ? m_index == 0 : m_index != 0 && PlunderTimes.IndexOf(last) == m_index;
         m_desLb.Node.Active = next != 0 && left > 0 && (isLast || m_index == next);
-        m_desLb.Text = isLast ? Text("GUILD_TERRITORY_LAST_TIME_STR") : Text("GUILD_TERRITORY_EFFECT_TIME_STR", since / Hour);
+        m_desLb.Text = isLast ? Text("GUILD_TERRITORY_LAST_TIME_STR") : Text("GUILD_TERRITORY_EFFECT_TIME_STR", since / SecondsPerHour);
     }
 
     protected override void onCreated() => traySp.OnClick(() => m_wnd.OnChooseIndex(m_index));

@@ -10,8 +10,8 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 
     /// <summary>Reads a plunder war from a log entry. Returns null if the entry is not about a war.</summary>
     public static PlunderWar? Of(g_log log) =>
-        (GuildLogType)log.type is GuildLogType.BeganWar or GuildLogType.WonWar or GuildLogType.LostWar or GuildLogType.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
-            ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.Words]), PlunderSide.Of(log.args[PlunderSide.Words..^1]), (int)Number(log.args[^1])) : null;
+        (GuildLogType)log.type is GuildLogType.StartedWar or GuildLogType.WonWar or GuildLogType.LostWar or GuildLogType.TiedWar && log.args.Length == 2 * PlunderSide.ArgumentCount + 1
+            ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.ArgumentCount]), PlunderSide.Of(log.args[PlunderSide.ArgumentCount..^1]), (int)Number(log.args[^1])) : null;
 
     internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
@@ -21,7 +21,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {
     public const int Rows = 5;
-    internal const int Words = 4 + Rows;
+    internal const int ArgumentCount = 4 + Rows;
 
     internal string[] ToLogArguments() => [Name, Code, $"{Symbol}", Server, .. Values.Select(static value => $"{value}")];
 
@@ -35,12 +35,12 @@ public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
     /// <summary>The maximum number of raids per player in a war.</summary>
     public const int Max = 3;
 
-    const int Words = 3 + 2 * 4;
+    const int ArgumentCount = 3 + 2 * 4;
 
     public string[] ToLogArguments() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
 
     /// <summary>Reads a raid from a log entry. Returns null if the entry is not about a raid.</summary>
-    public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: Words } words
+    public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: ArgumentCount } words
         ? new PlunderRaid(Role(words[0], words[3..7]), Role(words[1], words[7..]), (int)PlunderWar.Number(words[2])) : null;
 
     static string[] Numbers(display_role role) => [$"{role.roleid}", $"{role.rolelevel}", $"{role.icon}", $"{role.frame}"];

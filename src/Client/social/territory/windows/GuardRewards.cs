@@ -4,7 +4,7 @@ namespace Client;
 
 public static class GuardRewards
 {
-    const int Always = 1000;
+    const int GuaranteedRate = 1000;
 
     public static List<BaseItemWithDesCellData> Of(GuildTerritoryVo plot)
     {
@@ -24,8 +24,8 @@ public static class GuardRewards
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;
         var found = (int)MathF.Round(gain * count * (plot.GetBonusValueByType(GuildTerritoryBonusType_Income, thing) / 1000f + 1));
-        if (rate == Always) return (found, 100);
-        return (found, Math.Min(Always, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
+        if (rate == GuaranteedRate) return (found, 100);
+        return (found, Math.Min(GuaranteedRate, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
     }
 
     /// <summary>Creates a horizontal list of rewards, with arrows for scrolling.</summary>

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
-    const int Side = 126, TypeWidth = 180, ValueWidth = 68, TypeSize = 22;
+    const int LabelOffsetX = 126, TypeWidth = 180, ValueWidth = 68, TypeFontSize = 22;
 
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;
@@ -10,9 +10,9 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
     /// <summary>Makes the cell narrow enough for two columns.</summary>
     public void Narrow()
     {
-        (typeLb.Width, typeLb.FontSize, valueLb.Width) = (TypeWidth, TypeSize, ValueWidth);
-        typeLb.Node.LocalPosition = typeLb.Node.LocalPosition with { X = -Side };
-        valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = Side };
+        (typeLb.Width, typeLb.FontSize, valueLb.Width) = (TypeWidth, TypeFontSize, ValueWidth);
+        typeLb.Node.LocalPosition = typeLb.Node.LocalPosition with { X = -LabelOffsetX };
+        valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = LabelOffsetX };
     }
 
     public void SetData(GTBonusVo bonus) =>

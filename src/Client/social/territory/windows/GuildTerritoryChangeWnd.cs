@@ -31,7 +31,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
     int m_choosefacilitytype;
 
-    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+    static GuildTerritoryManager Territory => GuildTerritoryManager.Instance;
 
     protected override void OnArguments() => m_data = new GuildTerritoryVo(m_realdata);
 
@@ -54,8 +54,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_removeBtn.OnClick(() => IfUnchanged(PullDown));
-        m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
+        m_removeBtn.OnClick(() => SendIfUnchanged(Demolish));
+        m_changeBtn.OnClick(() => SendIfUnchanged(() => Territory.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
         // Updates the prices when any plot changes, since they depend on the facilities around this plot.
         Subscribe(InitBuildingInfo, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_UPDATE_FACILITY, Event.GUILD_TERRITORY_UPDATE_TERRITORY);
@@ -64,7 +64,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     protected override void initWnd()
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
-        m_buildinggrid.SetData([.. Kinds()], 1, true, true);
+        m_buildinggrid.SetData([.. FacilityTypes()], 1, true, true);
         // The list only updates the price when the player selects a different type, so it is also updated here.
         InitBuildingInfo();
     }
@@ -81,7 +81,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     /// Sends a request, but only if the plot is still as the window shows it. If another guild member has changed it, the player might pay for
     /// something unexpected.
     /// </summary>
-    void IfUnchanged(Action send)
+    void SendIfUnchanged(Action send)
     {
         if (m_realdata.GetFacilityLevel() == m_data.GetFacilityLevel() && m_realdata.GetFacilityType() == m_data.GetFacilityType())
         {
@@ -92,13 +92,13 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILD_TERRITORY_CHANGE_TIP");
     }
 
-    void PullDown() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),
-        () => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
+    void Demolish() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),
+        () => SendIfUnchanged(() => Territory.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
 
     /// <summary>
     /// Returns the types of facilities for the list. The current type comes first, and types that are not allowed on this plot come last.
     /// </summary>
-    IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)
+    IEnumerable<object> FacilityTypes() => territory_facility_proto.Instance._table.Select(static row => row.Number)
         .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(CanBuild).ThenBy(static type => type).Cast<object>();
 
     bool CanBuild(int type) => GuildTerritoryCityManager.Instance.GetCanChangeToBuildingTypeByPos(m_data.GetPositon(), type);

@@ -17,18 +17,18 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     protected override void registEvent()
     {
         m_driveBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(HasBell ? 0 : Price, () => GuildTerritoryManager.Instance.send_guild_territory_drive_c2s(m_data.GetPositon())));
-        FollowOwned(ShowCost);
+        RefreshOnChange(ShowCost);
     }
 
-    static int Bell => GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID);
+    static int BellItemId => GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID);
     static int Price => GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_COST_GOLD);
-    static bool HasBell => ItemUtil.getItemNum(Bell) > 0;
+    static bool HasBell => ItemUtil.getItemNum(BellItemId) > 0;
 
     void ShowCost()
     {
         (m_costSp.Active, m_costitemSp.Active) = (!HasBell, HasBell);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-        if (HasBell) ShowPrice(m_costLb, Bell, 1);
+        if (HasBell) ShowPrice(m_costLb, BellItemId, 1);
         else ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
 }

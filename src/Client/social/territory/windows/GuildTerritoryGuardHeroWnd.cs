@@ -20,9 +20,9 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     [Node("rightbottom/guardBtn")] Node m_guardBtn;
 
     BaseChooseHeroNode? m_chooseHeroNode;
-    BaseHeroSelectShowCellData[] places = [];
+    BaseHeroSelectShowCellData[] slots = [];
 
-    List<BattleheroStatusVo> Line => [.. places.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
+    List<BattleheroStatusVo> SelectedHeroes => [.. slots.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
 
     protected override void init() => AddTitleBar(m_topform, "GUILD_TERRITORY_GUARD_HERO").SetUpForPlot();
 
@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. Line.Select(static hero => hero.p_heroid)]));
+        m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. SelectedHeroes.Select(static hero => hero.p_heroid)]));
     }
 
     /// <summary>Starts with the heroes who already guard the plot. Leaves out heroes that the player no longer has.</summary>
@@ -57,9 +57,9 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             p_hadchoosedheros = guards,
             p_OnChooseHeroData = hero => OnChooseHeroData(hero),
         }, OpenChooseHeroType.AutoBenefit, null);
-        places = [.. Enumerable.Range(1, MaxHeroes)
+        slots = [.. Enumerable.Range(1, MaxHeroes)
             .Select(i => new BaseHeroSelectShowCellData(i) { p_herodata = guards.ElementAtOrDefault(i - 1) is { } hero ? new BattleheroStatusVo(hero) : null })];
-        m_herogrid.SetData([.. places]);
+        m_herogrid.SetData([.. slots]);
     }
 
     public override void completedOpen()
@@ -71,7 +71,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     /// <summary>Adds a hero to the guards, or removes a hero who was already selected. Returns whether this was possible.</summary>
     bool OnChooseHeroData(BaseData hero)
     {
-        var line = Line;
+        var line = SelectedHeroes;
         if (m_chooseHeroNode!.GetHadChooseHero(hero))
         {
             m_chooseHeroNode.OnRemoveChooseHero(hero);
@@ -79,7 +79,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             Show(line, null);
             return true;
         }
-        if (ReasonAgainst(hero) is { } reason)
+        if (BlockReasonOf(hero) is { } reason)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
             return false;
@@ -92,7 +92,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         return true;
     }
 
-    string? ReasonAgainst(BaseData hero) =>
+    string? BlockReasonOf(BaseData hero) =>
         m_chooseHeroNode!.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID)) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
         : m_chooseHeroNode!.GetHadChooseHeroCount() >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
@@ -100,7 +100,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     /// <param name="speaks">The newly added hero, who plays a voice line. Null if no hero was added.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
-        foreach (var (i, place) in places.Index())
+        foreach (var (i, place) in slots.Index())
         {
             var hero = line.ElementAtOrDefault(i);
             if (place.p_herodata == hero) continue;

@@ -16,7 +16,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     [Node("info/guardBtn/cost/costsp")] Node m_costSp;
     [Node("info/guardBtn/cost/costLb")] UILabel m_costLb;
 
-    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+    static GuildTerritoryManager Territory => GuildTerritoryManager.Instance;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_TITLE").SiblingIndex = 0;
 
@@ -27,13 +27,13 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
         GuardRewards.MakeList(m_grid, findCell, itemCell, arrows);
     }
 
-    protected override void registEvent() => m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
+    protected override void registEvent() => m_guardBtn.OnClick(() => Territory.send_guild_territory_guard_c2s(m_data.GetPositon()));
 
     protected override void initWnd()
     {
-        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
         m_honourLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
-        var cost = Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
+        var cost = Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
         ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
         m_grid.SetData([.. GuardRewards.Of(m_data)]);

@@ -37,7 +37,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     readonly List<BaseHeroCell> m_herocells = [];
     BaseRoleCell m_baseroleCell = null!;
 
-    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+    static GuildTerritoryManager Territory => GuildTerritoryManager.Instance;
 
     protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
 
@@ -60,11 +60,11 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, [m_data]));
         m_excitationBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DRIVE_WND, [m_data]));
-        m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
+        m_guardBtn.OnClick(() => Territory.send_guild_territory_guard_c2s(m_data.GetPositon()));
         m_guardheroBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, [m_data]));
         m_kickBtn.OnClick(OnClickKick);
-        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
-        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD, pos => RefreshIfShown(pos));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => RefreshIfShown(pos));
         Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
         {
             if (pos == m_data.GetPositon()) InitGuardHeros();
@@ -78,12 +78,12 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     protected override void initWnd()
     {
         ShowPlot();
-        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
+        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
     }
 
     protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
 
-    void ShowGuardOf(int pos)
+    void RefreshIfShown(int pos)
     {
         if (pos == m_data.GetPositon()) ShowPlot();
     }
@@ -112,7 +112,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         if (m_data.GetGuardRole() is not { } guard) return;
         DialogManager.Instance.AskBeforeLoss(m_data.GetIsSelfGuard() ? Text("GUILD_TERRITORY_LEAVE_TIP_STR") : Text("GUILD_TERRITORY_RELIEVE_TIP_STR", guard.rolename),
-            () => Land.send_guild_territory_abort_guard_c2s(m_data.GetPositon(), guard.roleid));
+            () => Territory.send_guild_territory_abort_guard_c2s(m_data.GetPositon(), guard.roleid));
     }
 
     void InitActionUI()
@@ -153,7 +153,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitLefttime();
     }
 
-    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
+    void InitLefttime() => GuardTimeBar.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
 
     void InitGuardHeros()
     {

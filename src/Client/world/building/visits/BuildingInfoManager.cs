@@ -23,7 +23,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
         // Stops waiting for a list of visitors, because the error may be the server's response to the request for this list.
-        (isMoreAsked, isLatestAsked) = (false, false);
+        (isNextPageRequested, isFirstPageRequested) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
@@ -60,22 +60,21 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         m_data.AddBeLikedTime();
         Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
         // If the list of visitors is open, requests its first page again, because there is a new visitor.
-        if (RecordWindow is null || isMoreAsked) return;
-        isLatestAsked = true;
+        if (RecordWindow is null || isNextPageRequested) return;
+        isFirstPageRequested = true;
         send_building_query_visit_record_c2s();
     }
 
     /// <summary>Whether visitors have left coins that the player has not collected yet.</summary>
     public bool HasCoins { get; private set; }
 
-    /// <summary>Whether the next page of visitors has been requested.</summary>
-    bool isMoreAsked;
-    /// <summary>Whether the first page of visitors has been requested again, to update the window.</summary>
-    bool isLatestAsked;
+    bool isNextPageRequested;
+    /// <summary>The first page is requested again to update the window.</summary>
+    bool isFirstPageRequested;
 
-    public void AskForMoreRecords()
+    public void RequestMoreRecords()
     {
-        isMoreAsked = true;
+        isNextPageRequested = true;
         send_building_more_visit_record_c2s();
     }
 
@@ -86,8 +85,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
         var page = new BuildingRecordData(msg);
-        var (isFurther, isLatest) = (isMoreAsked, isLatestAsked);
-        (isMoreAsked, isLatestAsked) = (false, false);
+        var (isFurther, isLatest) = (isNextPageRequested, isFirstPageRequested);
+        (isNextPageRequested, isFirstPageRequested) = (false, false);
         if (!isLatest && RecordWindow is { } window) window.OnReceiveNewRecord(page);
         else if (isLatest ? RecordWindow is not null : !isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
     }

@@ -76,7 +76,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Loads the next page of visits when the player has scrolled to the end of the list.</summary>
     void DragItemHandle()
     {
-        if (!isFilling && World.Clock.RealTime > scrollEnd && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
+        if (!isFilling && World.Clock.RealTime > scrollEnd && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.RequestMoreRecords();
     }
 
     void InitCoinReward()

@@ -6,11 +6,11 @@ namespace Client;
 /// <summary>Lets the player speed up work on a building or a robot: with Gold, the guild's help or items. Closes when the work is finished.</summary>
 public sealed partial class BuildLevelUpWnd : BaseWnd
 {
-    const float Second = 1;
+    const float AnimationSeconds = 1;
     const int TipX = -170, TipY = -175;
 
     [Argument] BuildUpType kind;
-    [Argument] object what;
+    [Argument] object speedUpTarget;
     [Node("Top/RateLb")] UILabel m_rateLb;
     [Node("Top/RateNode")] UIProgressBar m_bar;
     [Node("ContentNode/view/Node")] QorGridList m_grid;
@@ -25,7 +25,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     /// <summary>Returns the area of the button for using several items at once, so that the tutorial can point at it.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
-    protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, what);
+    protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, speedUpTarget);
 
     protected override void init()
     {
@@ -50,7 +50,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         m_grid.SetData(
         [
             new BuildLevelUpVo(BuildLevelType.Money) { m_leftaction = _ => subject.Pay(), m_getCostFunc = () => subject.Price },
-            new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => AskGuild(), m_getGuildInfo = getGuildinfo },
+            new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => RequestGuildHelp(), m_getGuildInfo = getGuildinfo },
             .. hourglasses.Select(ToRow),
         ]);
     }
@@ -72,7 +72,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (isClosing || !Node.ActiveInHierarchy) return;
         isClosing = true;
         m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(0);
-        if (m_bar.Value < 1) m_tween.PlayForwad(m_bar.Value, 1, 0, Second, End);
+        if (m_bar.Value < 1) m_tween.PlayForwad(m_bar.Value, 1, 0, AnimationSeconds, End);
         else End();
 
         void End()
@@ -93,14 +93,14 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
             return;
         }
         m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(left);
-        FillTo(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
+        SetProgress(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
     }
 
-    /// <summary>Sets the progress bar. Animates large changes, which come from an item, but not the normal progress.</summary>
-    void FillTo(float value)
+    /// <summary>Animates large changes, which come from an item, but not the normal progress.</summary>
+    void SetProgress(float value)
     {
         const float leap = 0.02f;
-        if (m_bar.Value > 0 && value - m_bar.Value > leap) m_tween.PlayForwad(m_bar.Value, value, 0, Second, null);
+        if (m_bar.Value > 0 && value - m_bar.Value > leap) m_tween.PlayForwad(m_bar.Value, value, 0, AnimationSeconds, null);
         else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
@@ -138,15 +138,15 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     /// has not asked yet.
     /// </summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
-        subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
+        subject.HasRequestedHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 
-    void AskGuild()
+    void RequestGuildHelp()
     {
         if (!GuildManager.Instance.isHaveGuild())
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
         }
-        else if (subject.HasAskedForHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
-        else subject.AskForHelp();
+        else if (subject.HasRequestedHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
+        else subject.RequestHelp();
     }
 }

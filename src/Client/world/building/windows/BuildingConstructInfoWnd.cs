@@ -50,8 +50,8 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         var data = new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT);
         ShowPicture(data.p_protodata, type, 0);
         ShowCount(type);
-        ShowKind(data);
-        Write(Right, "usenode/useLb", UseOf(data));
+        ShowCategory(data);
+        Write(Right, "usenode/useLb", PurposeOf(data));
         ShowCost(rules.GetBuildingConstructCostRes(type));
         ShowTime(m_constructBtn, m_immeconstructBtn, rules.GetBuildingConstructCostTime(type));
         m_immeconstructBtn.Active &= data.GetCanImmeLevelUp();
@@ -62,7 +62,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     /// <summary>
     /// Returns a text with the building's purpose. For resource buildings, adds the production per hour, so that the player can compare them.
     /// </summary>
-    static string UseOf(BuildingVo data)
+    static string PurposeOf(BuildingVo data)
     {
         var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));
         if (!BuildingManager.GetBuildingLevelUpChangeEffects(data.p_type, 0).TryGetValue(output, out var anHour)) return use;
@@ -73,14 +73,14 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     /// Shows how many buildings of the same category the player has and can have. For a resource building, instead shows which other building limits
     /// the number.
     /// </summary>
-    void ShowKind(BuildingVo data)
+    void ShowCategory(BuildingVo data)
     {
         m_restipnode.Active = data.GetIsResBuilding();
         m_modelnode.Active = !m_restipnode.Active;
         var other = building_proto.Instance.FindById(GetEffectBuildingDependBuildingType(data.p_type));
         Write(m_restipnode, "tipsLb", Text("BUILDING_RES_TIP_STR", Text(other?.namekey ?? "")));
         var kind = data.GetBuildingShowType();
-        ShowKind(kind);
+        ShowCategory(kind);
         Write(m_modelnode, "numLb", Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(kind), BuildingManager.Instance.GetBuildingShowTypeMaxNum(kind)));
     }
 
@@ -88,7 +88,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     {
         if (!DoCheckCondtion()) return;
         var type = Type;
-        if (immediately == 1) PayFor(BuildingManager.Instance.GetBuildingConstructCostTime(type), Place);
+        if (immediately == 1) AskToSkipTime(BuildingManager.Instance.GetBuildingConstructCostTime(type), Place);
         else Place();
 
         void Place()
@@ -108,7 +108,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         if (!BuildingManager.Instance.GetCanConstructWithResCondition(Type))
         {
             FlyWordManager.Instance.showSystemErrorTips("BUILDING_CONSTRUCT_RES_UNENOUGH_TIP");
-            FlashMissing();
+            FlashMissingResources();
             return false;
         }
         if (!BuildingManager.Instance.GetBuildingArriveMaxByShowType(new BuildingVo(Type, 0, 1).GetBuildingShowType())) return true;

@@ -18,7 +18,7 @@ sealed class BuildingCostLine(Node parent, Template item)
         for (var i = 0; i < cost.Count; i++) cells[i].Node.LocalPosition = new(place(i), 0, 0);
     }
 
-    public void FlashMissing()
+    public void FlashMissingResources()
     {
         foreach (var cell in cells.Where(cell => cell.Node.Active)) cell.DoResUnConditonTip();
     }

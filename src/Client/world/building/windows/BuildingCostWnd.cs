@@ -14,7 +14,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     BuildingCostLine? cost;
-    List<IntegerList> needs = [];
+    List<IntegerList> requiredResources = [];
 
     /// <summary>
     /// Returns the area that shows one of the required resources, so that the tutorial can point at it. The resources are counted from 1.
@@ -25,13 +25,13 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     protected override void registEvent()
     {
-        BindOwned();
-        FollowOwned(ShowOwned);
+        BindOwnedResources();
+        RefreshOnChange(ShowOwnedAmounts);
     }
 
     protected void ShowCost(List<IntegerList> things)
     {
-        needs = things;
+        requiredResources = things;
         cost?.Show(things, i => i * CellWidth);
     }
 
@@ -43,31 +43,31 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         ShowPrice(immediately.Child("cost/costLb").Get<UILabel>()!, GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
     }
 
-    protected void FlashMissing() => cost?.FlashMissing();
+    protected void FlashMissingResources() => cost?.FlashMissingResources();
 
     /// <summary>
     /// Asks whether to pay Gold for skipping the time, and calls finish if the player agrees. If the player does not have enough Gold, shows a notice
     /// instead.
     /// </summary>
-    protected void PayFor(int seconds, Action finish)
+    protected void AskToSkipTime(int seconds, Action finish)
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
-        var others = string.Join(", ", needs.Select(static need => $"{NumberTexts.Of(need.list[1])} {ItemUtil.getItemName(need.list[0])}"));
+        var others = string.Join(", ", requiredResources.Select(static need => $"{NumberTexts.Of(need.list[1])} {ItemUtil.getItemName(need.list[0])}"));
         if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
-        else DialogManager.Instance.AskBeforePaying(price, finish, Text(needs.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
+        else DialogManager.Instance.AskBeforePaying(price, finish, Text(requiredResources.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
     }
 
-    IEnumerable<(Node Slot, int Resource)> Owned() =>
+    IEnumerable<(Node Slot, int Resource)> OwnedResourceSlots() =>
         Node.Find("shownode/resnode") is { } bar ? resources.Select((resource, i) => (bar.Child($"res{i + 1}"), resource)) : [];
 
-    void BindOwned()
+    void BindOwnedResources()
     {
-        foreach (var (slot, resource) in Owned()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
+        foreach (var (slot, resource) in OwnedResourceSlots()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
         Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
     }
 
-    void ShowOwned()
+    void ShowOwnedAmounts()
     {
-        foreach (var (slot, resource) in Owned()) Write(slot, "resLb", NumberTexts.Of(ItemUtil.getItemNum(resource)));
+        foreach (var (slot, resource) in OwnedResourceSlots()) Write(slot, "resLb", NumberTexts.Of(ItemUtil.getItemNum(resource)));
     }
 }

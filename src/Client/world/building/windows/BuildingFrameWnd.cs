@@ -14,7 +14,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
     {
         ShowPicture(data.p_protodata, data.p_type, data.p_level);
         ShowCount(data.p_type);
-        ShowKind(data.GetBuildingShowType());
+        ShowCategory(data.GetBuildingShowType());
         Write(Right, "desnode/desLb", Text(data.p_protodata.usekey));
     }
 
@@ -34,7 +34,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
     }
 
     /// <summary>Shows the building's category, with the icon and the caption of its tab in the building window.</summary>
-    protected void ShowKind(int showtype)
+    protected void ShowCategory(int showtype)
     {
         Left.Child("modelnode/modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(showtype, true);
         BuildingUtils.SetBuildingCreateModeLable(Left.Child("modelnode/modeLb").Get<UILabel>()!, showtype);

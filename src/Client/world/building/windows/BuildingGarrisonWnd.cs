@@ -127,29 +127,29 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     void OnAddChooseHero(BaseData hero)
     {
         m_hadchoosedheros.Add(hero);
-        Put(hero, null);
+        ReplaceGuard(hero, null);
     }
 
     void OnRemoveChooseHero(BaseData hero)
     {
         m_hadchoosedheros.Remove(hero);
-        Put(null, hero);
+        ReplaceGuard(null, hero);
     }
 
     /// <summary>Replaces the guard in a slot. Does nothing if there is no such slot.</summary>
     /// <param name="hero">The new guard, or null to leave the slot empty.</param>
     /// <param name="last">The previous guard in the slot, or null for the first empty slot.</param>
-    void Put(BaseData? hero, BaseData? last)
+    void ReplaceGuard(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();
         var places = m_herogrid.getDatas().Cast<HeroSlot>().ToArray();
         if (Array.Find(places, place => place.p_herodata == last) is not { } changed) return;
         changed.p_herodata = hero;
         (m_herogrid.GetCellById(changed.p_index) as BuildingGarrisonSelectShowCell)?.Draw();
-        ShowFirstFree(places);
+        ScrollToFreeSlot(places);
     }
 
-    void ShowFirstFree(HeroSlot[] places)
+    void ScrollToFreeSlot(HeroSlot[] places)
     {
         if (places.Length <= MinSlots) return;
         var free = Array.FindIndex(places, place => place.p_herodata is null);

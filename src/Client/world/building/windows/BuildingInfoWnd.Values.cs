@@ -18,7 +18,7 @@ public sealed partial class BuildingInfoWnd
     public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
 
     /// <summary>Returns a text with a value, followed by its bonus in colour.</summary>
-    public static string GetShowAddStr(string normal, string addition) => White($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
+    public static string GetShowAddStr(string normal, string addition) => WhiteText($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
 
     public static void SetShowValueStr(BuildingVo buildingdata, int effecttype, UILabel label, UIProgressBar? bar)
     {
@@ -26,19 +26,19 @@ public sealed partial class BuildingInfoWnd
         {
             LEVEL => $"{buildingdata.p_level}",
             EFFICIENCY => GetShowAddStr(GameUtils.getPercentNumShow(buildingdata.GetIsFault() ? BrokenEfficiency : FullEfficiency), GameUtils.getPercentNumShow(buildingdata.GetTotalEfficiency())),
-            DURABLE => White($"{buildingdata.p_endurance}"),
+            DURABLE => WhiteText($"{buildingdata.p_endurance}"),
             ELECTRICITY_LIMIT => StockOfAll(ResourceTypeDefine.ELECTOR),
             TRAIN_LIMIT => StockOfAll(ResourceTypeDefine.ESSENCE),
-            FUEL_LIMIT => White(StaminaLimit()),
+            FUEL_LIMIT => WhiteText(StaminaLimit()),
             ELECTRICITY_OUTPUT or TRAIN_OUTPUT or TREATMENT_SPEED or EQUIP_SPEED or COLLECT_SPEED => WithAddition(value => Text("COMMON_SPEED_HOUR_STR", value)),
-            TREATMENT_LIMIT or EQUIP_LIMIT or REMOVE_CAR_NUM or COLLECT_CAR_NUM or SALLY_LIMIT => White($"{buildingdata.getEffectValue(effecttype)}"),
+            TREATMENT_LIMIT or EQUIP_LIMIT or REMOVE_CAR_NUM or COLLECT_CAR_NUM or SALLY_LIMIT => WhiteText($"{buildingdata.getEffectValue(effecttype)}"),
             _ => WithAddition(value => $"{value}"),
         };
         if (bar is not null && GetIsShowBar(effecttype)) bar.Value = Filled();
 
         int Sum() => BuildingManager.Instance.GetBuildingTotalEffectValue(effecttype);
 
-        string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
+        string StockOfAll(int resource) => WhiteText(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
 
         // Returns how much of a resource the building has in stock. If the building does not store this resource, returns the amount that the player
         // has.
@@ -53,7 +53,7 @@ public sealed partial class BuildingInfoWnd
         string WithAddition(Func<int, string> write)
         {
             var (normal, total) = (buildingdata.getEffectWithOutEfficiencyValue(effecttype), buildingdata.getEffectValue(effecttype));
-            return normal == total ? White(write(normal)) : GetShowAddStr(write(normal), write(total - normal));
+            return normal == total ? WhiteText(write(normal)) : GetShowAddStr(write(normal), write(total - normal));
         }
 
         float Filled()
@@ -63,5 +63,5 @@ public sealed partial class BuildingInfoWnd
         }
     }
 
-    static string White(string text) => HtmlUtils.getUIColorText(text, ColorDefine.NEW_WHITE_HTML);
+    static string WhiteText(string text) => HtmlUtils.getUIColorText(text, ColorDefine.NEW_WHITE_HTML);
 }

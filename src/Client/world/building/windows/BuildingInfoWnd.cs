@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
-    const int UseHeight = 66, UseBackgroundHeight = 98;
+    const int MaxPurposeHeight = 66, PurposeBackgroundHeight = 98;
     /// <summary>The height of the panel on the right. The panel is empty for a building without effects.</summary>
     const int MaxPanelHeight = 700, EmptyPanelHeight = 503;
     /// <summary>The distance from the panel's lower edge to the middle of the upgrade button.</summary>
@@ -35,7 +35,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     RotateModel m_model = null!;
     QorPlayAnimtion m_playAnim = null!;
     int m_curshowindex;
-    bool isLeaving;
+    bool isClosing;
 
     public override void setData(object?[]? list)
     {
@@ -55,8 +55,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     protected override void registEvent()
     {
         m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
-        m_leftrow.OnClick(() => Step(-1));
-        m_rightrow.OnClick(() => Step(1));
+        m_leftrow.OnClick(() => BrowseGuards(-1));
+        m_rightrow.OnClick(() => BrowseGuards(1));
         Subscribe(Event.BUILDING_GARRISON_SUC, OnGarrisonSuc);
     }
 
@@ -79,8 +79,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (isLeaving) return;
-        isLeaving = true;
+        if (isClosing) return;
+        isClosing = true;
         m_playAnim.Play("BuildingInfoWnd_chu", () => base.CloseWnd(formclickcloseBtn));
     }
 
@@ -96,8 +96,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         Write(m_infonode, "titleicon/nameLb", Text(m_data.p_protodata.namekey));
         Write(m_infonode, "titleicon/levelLb", m_data.p_level.ToString(CultureInfo.InvariantCulture));
         m_useLb.Text = Text(m_data.p_protodata.usekey);
-        if (m_useLb.Height <= UseHeight) return;
-        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseBackgroundHeight);
+        if (m_useLb.Height <= MaxPurposeHeight) return;
+        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, MaxPurposeHeight, PurposeBackgroundHeight);
     }
 
     void InitBuildingDetailInfo()
@@ -110,7 +110,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         {
             var row = AddRow();
             Write(row, "attrstrLb", Text($"BUINDLING_OUTPOST_STR_{m_data.p_type}"));
-            Write(row, "arrtLb", White($"{stock.count}"));
+            Write(row, "arrtLb", WhiteText($"{stock.count}"));
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
         // Makes the panel only as high as the number of effects requires, so that more of the town is visible.
@@ -143,7 +143,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         Write(m_garrison, "durable/addLb", GameUtils.getPercentNumShow(HeroUtil.GetHeroGarrisonDurable(hero)));
     }
 
-    void Step(int step)
+    void BrowseGuards(int step)
     {
         var next = Math.Clamp(m_curshowindex + step, 0, Math.Max(0, m_data.p_garrison.Count - 1));
         if (next == m_curshowindex) return;

@@ -32,8 +32,8 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     {
         var (type, level) = (m_data.p_type, m_data.p_level);
         ShowPicture(m_data.p_protodata, type, level);
-        FollowOwned(ShowCondition);
-        FollowOwned(ShowRecipes);
+        RefreshOnChange(ShowCondition);
+        RefreshOnChange(ShowRecipes);
         Write(Left, "levelnode/curlevelLb", Text("COMMON_BIG_LEVEL_STR", level));
         Write(Left, "levelnode/nextlevelLb", Text("COMMON_BIG_LEVEL_STR", level + 1));
         ShowCost(BuildingManager.Instance.GetBuildingLevelUpCostRes(type, level));
@@ -90,7 +90,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     void Upgrade(byte immediately)
     {
         if (!DoCheckCondtion()) return;
-        if (immediately == 1) PayFor(m_data.GetUpGradeTotalTime(), Go);
+        if (immediately == 1) AskToSkipTime(m_data.GetUpGradeTotalTime(), Go);
         else Go();
 
         void Go() => BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, immediately);
@@ -102,7 +102,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         if (hasBase && hasAll) return true;
         FlyWordManager.Instance.showSystemErrorTips(hasBase ? "BUILDING_UPGRADE_RES_UNENOUGH_TIP" : "BUILDING_MAINBASE_UNENOUGH_TIP");
         if (!hasBase) UIUtils.setUILableUnConditionFlash(m_conditionLb);
-        FlashMissing();
+        FlashMissingResources();
         return false;
     }
 

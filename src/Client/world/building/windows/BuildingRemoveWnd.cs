@@ -39,10 +39,10 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
         Paint(m_bgtex, m_data.p_protodata.bg_icon);
         Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_protodata.cost_time);
-        FollowOwned(ShowNeeds);
+        RefreshOnChange(ShowRequirements);
     }
 
-    void ShowNeeds()
+    void ShowRequirements()
     {
         var (busy, carts) = Carts();
         Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());

@@ -24,14 +24,14 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         m_useLb.Text = Text(m_data.p_protodata.usekey);
         var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
         timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(BuildingManager.Instance.GetBuildingLevelUpCostTime(m_data.p_type, m_data.p_level));
-        cost.Show(needs, PlaceOf(needs.Count));
+        cost.Show(needs, PositionXOf(needs.Count));
         costnameLb.Text = needs is [{ list: [var thing, ..] }] ? ItemUtil.getItemName(thing) : "";
     }
 
     protected override object? Subject => m_data.p_type;
 
     /// <summary>Returns the X position for each cost, so that the row of costs is centred.</summary>
-    static Func<int, float> PlaceOf(int count) => count switch
+    static Func<int, float> PositionXOf(int count) => count switch
     {
         1 => i => 125 * i + 156,
         2 => i => 125 * i + 86,
@@ -47,7 +47,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
-        cost.FlashMissing();
+        cost.FlashMissingResources();
         GuideManager.Instance.OnUnaffordable();
     }
 }

@@ -10,14 +10,14 @@ public abstract class SpeedUpSubject
     public abstract int Total { get; }
     public abstract int Left { get; }
     public abstract int Price { get; }
-    public abstract bool HasAskedForHelp { get; }
+    public abstract bool HasRequestedHelp { get; }
     /// <summary>The number of times that the guild has already helped.</summary>
     public abstract int Helps { get; }
     /// <summary>Returns how often a guild of the given level can help.</summary>
     public abstract int MaxHelps(guild_level_protoItem level);
 
     public abstract void Pay();
-    public abstract void AskForHelp();
+    public abstract void RequestHelp();
     public abstract void Use(int slot, int count);
     public virtual bool Is(int buildingId) => false;
 
@@ -38,14 +38,14 @@ sealed class SpeedUpBuilding(BuildingVo opened) : SpeedUpSubject
     public override int Total => building.GetCurCountTotalTime();
     public override int Left => building.GetLeftTime();
     public override int Price => BuildingManager.GetCostGoldByLeftTime(Left);
-    public override bool HasAskedForHelp => building.p_helptag != 0;
+    public override bool HasRequestedHelp => building.p_helptag != 0;
     public override int Helps => building.p_helptimes;
     public override int MaxHelps(guild_level_protoItem level) => building.GetIsUpGrading() ? level.buildhelptimes : level.repeathelptimes;
 
     public override void Pay() => Manager.DoSpeedUpBuilding(building);
     public override bool Is(int buildingId) => building.p_id == buildingId;
 
-    public override void AskForHelp()
+    public override void RequestHelp()
     {
         if (building.GetIsUpGrading()) Manager.send_building_construct_ask_help_c2s(building.p_id);
         else Manager.send_building_repair_ask_help_c2s(building.p_id);

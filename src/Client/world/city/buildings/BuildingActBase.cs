@@ -58,21 +58,21 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
 /// <summary>The tree of the Lantern Days. While a gift is available, the tree sparkles and has a speech bubble above it.</summary>
 public sealed class BuildingChrismas : BuildingActBase
 {
-    readonly Subscriptions news = new();
+    readonly Subscriptions eventSubscriptions = new();
     BaseEffect? m_cangerrewardEffect;
     TreeBubble? m_bubble;
 
     public BuildingChrismas(int actbuildingtype) : base(actbuildingtype)
     {
-        news.Add(TriggerRewardEffect, [Event.CHRISTMAS_REINIT, Event.CHRISTMAS_REWARD_STATE_UPDATE, Event.CHRISTMAS_ACT_STATE_UPDATE]);
+        eventSubscriptions.Add(TriggerRewardEffect, [Event.CHRISTMAS_REINIT, Event.CHRISTMAS_REWARD_STATE_UPDATE, Event.CHRISTMAS_ACT_STATE_UPDATE]);
     }
 
-    public override void OnBeClick() => ChristmasActManager.Instance.TakeGift();
+    public override void OnBeClick() => ChristmasActManager.Instance.ClaimGift();
 
     public override void ToDestroy()
     {
         RemoveEffect();
-        news.End();
+        eventSubscriptions.End();
         base.ToDestroy();
     }
 

@@ -4,10 +4,10 @@ namespace Client;
 [Template("Item/Building/BuildingBase")]
 public sealed partial class BuildingBase : WoxComponent
 {
-    const string Tint = "_TintColor";
+    const string TintProperty = "_TintColor";
     const float ArrowDistance = 0.4f, ArrowHeight = 0.01f, Half = 0.5f;
 
-    static readonly Vector4 fits = new(0, 1, 0, 0.7f), doesNotFit = new(1, 0, 0, 0.7f), still = new(0.6f, 0.6f, 0.6f, 0.7f);
+    static readonly Vector4 canPlaceColor = new(0, 1, 0, 0.7f), cannotPlaceColor = new(1, 0, 0, 0.7f), still = new(0.6f, 0.6f, 0.6f, 0.7f);
 
     [Node("Grid")] Node m_gridGo;
     [Node("RimArea")] Node m_rimAreaGo;
@@ -49,14 +49,14 @@ public sealed partial class BuildingBase : WoxComponent
 
     public void UpdateCanPlace(bool canplace)
     {
-        Paint(m_gridGo, canplace ? fits : doesNotFit);
-        Paint(m_rowRoot, canplace ? fits : doesNotFit);
+        Paint(m_gridGo, canplace ? canPlaceColor : cannotPlaceColor);
+        Paint(m_rowRoot, canplace ? canPlaceColor : cannotPlaceColor);
     }
 
     public void SetGridNormal() => Paint(m_gridGo, still);
 
     static void Paint(Node node, Vector4 color)
     {
-        foreach (var view in node.GetAll<MeshView>(includeInactive: true)) view.Material?.Set(Tint, color);
+        foreach (var view in node.GetAll<MeshView>(includeInactive: true)) view.Material?.Set(TintProperty, color);
     }
 }

@@ -6,14 +6,14 @@ namespace Client;
 sealed class BuildingDamage
 {
     const string Kit = "damage";
-    const int Smoke = 1000126;
+    const int SmokeEffectId = 1000126;
     /// <summary>
-    /// Width is the width of the building for which the model of the planks was made. The planks are scaled for other buildings. Fire is the height
-    /// at which the smoke starts, as a fraction of the building's height.
+    /// Width is the width of the building for which the model of the planks was made. The planks are scaled for other buildings. SmokeHeightRatio is
+    /// the height at which the smoke starts, as a fraction of the building's height.
     /// </summary>
-    const float Width = 2.7f, Fire = 0.6f;
+    const float Width = 2.7f, SmokeHeightRatio = 0.6f;
 
-    static readonly Vector3 lean = new(5, 0, 8);
+    static readonly Vector3 leanAngles = new(5, 0, 8);
 
     readonly Node body, planks;
     readonly BaseEffect? smoke;
@@ -23,14 +23,14 @@ sealed class BuildingDamage
     public BuildingDamage(Node ground, Node body, BaseModel model)
     {
         this.body = body;
-        body.LocalAngles = lean;
+        body.LocalAngles = leanAngles;
         var size = model.p_HeroNode?.Get<BoxCollider>()?.Size ?? new Vector3(Width);
         var scale = MathF.Min(size.X, size.Z) / Width * (model.p_HeroNode?.WorldScale.X ?? 1);
         planks = new Node("Damage", ground) { LocalScale = new Vector3(scale) };
         planks.Add(new MeshView { Mesh = Prop.Mesh(Kit), Material = Prop.Material });
-        var roof = new Node("smoke", planks) { LocalPosition = new Vector3(0, size.Y * Fire, 0) };
+        var roof = new Node("smoke", planks) { LocalPosition = new Vector3(0, size.Y * SmokeHeightRatio, 0) };
         planks.SetLayerRecursively(ground.Layer);
-        smoke = EffectManager.Instance.createEffectWithParent(Smoke, roof, Vector3.Zero);
+        smoke = EffectManager.Instance.createEffectWithParent(SmokeEffectId, roof, Vector3.Zero);
         smoke?.play();
     }
 

@@ -36,11 +36,11 @@ public sealed class BuildingEffectController : WoxComponent
     void AddEffect(bool isfirst)
     {
         BaseEffect.End(ref m_randomEffect);
-        (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / (float)Units.Milliseconds);
+        (m_playtime, m_playtotaltime) = (0, RandomOf(m_intertimes) / (float)Units.MillisecondsPerSecond);
         if (isfirst || IsAllowed?.Invoke() == false) return;
-        m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
+        m_randomEffect = EffectManager.Instance.createEffectByNode(RandomOf(m_effectids), Node, Vector3.Zero, false, 0.5f);
         m_randomEffect?.play(null, 1, 1, false);
     }
 
-    static int Any(List<int> list) => list[GameUtils.getRandom(list.Count - 1)];
+    static int RandomOf(List<int> list) => list[GameUtils.getRandom(list.Count - 1)];
 }

@@ -16,11 +16,11 @@ public partial class BuildingWithModel
     void ShowDamage()
     {
         var isDamaged = IsFinishedLoad && m_data.GetIsHaveFunc() && !m_data.GetIsFault() && m_data.GetIsNeedRepair();
-        if (!isDamaged) EndDamage();
+        if (!isDamaged) HideDamage();
         else m_damage ??= new BuildingDamage(m_buildingGo!, m_buildingModelGo!, p_buildingModel!);
     }
 
-    void EndDamage()
+    void HideDamage()
     {
         m_damage?.End();
         m_damage = null;
@@ -67,14 +67,14 @@ public partial class BuildingWithModel
                 Play(GameValueDefine.EFFECT_ID_BUILDING_ZOMBIE_DESTROY);
                 break;
             case BuildingRemoveType.CLEANUP:
-                if (GetIsObstacleBuilding()) PlayClearing();
+                if (GetIsObstacleBuilding()) PlayClearingEffect();
                 else Play(GameValueDefine.EFFECT_ID_BUILDING_REMOVE_OBSTACLE);
                 PlaySound(SoundDefine.SOUND_BUILDING_CLEANUP);
                 break;
         }
     }
 
-    void PlayClearing()
+    void PlayClearingEffect()
     {
         if (obstacle_proto.Instance.FindById(m_data.p_id) is not { remove_effectId: > 0 } row) return;
         var offset = row.off_pos is [var x, var y, var z, ..] ? new System.Numerics.Vector3(x, y, z) : default;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A building with a 3D model of its own. The model changes when the building is upgraded or breaks.</summary>
 public partial class BuildingWithModel(BuildingVo data) : Building(data)
 {
-    const int Smoke = 1000123;
+    const int SmokeEffectId = 1000123;
     const string IdleAction = "idle", ChooseAction = "choose", SetAction = "set";
 
     protected BaseModel? p_buildingModel;
@@ -14,7 +14,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     /// <summary>Subscriptions of subclasses to events that change the building's marker. They end when the building is removed.</summary>
     private protected readonly Subscriptions news = new();
 
-    public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
+    public override bool IsFinishedLoad => isGroundLoaded && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
 
     public override void CreateBuilding(Action? endcall)
     {
@@ -29,7 +29,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
             else createHead();
             TriggerCreateEnd();
         });
-        LoadPlate();
+        LoadGround();
     }
 
     public override void ToDestroy()
@@ -37,7 +37,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         news.End();
         base.ToDestroy();
         ReleaseModel();
-        ReleasePlate();
+        ReleaseGround();
         RemoveInterHero();
         if (m_buildingGo.Exists()) m_buildingGo.Destroy();
         m_buildingGo = null;
@@ -118,7 +118,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     void ShowSmoke(BaseModel model)
     {
         if (model.p_HeroNode is not { } node || UtilsGame.GetChild(node, "smoke") is not { } chimney) return;
-        m_smoke = EffectManager.Instance.createEffectWithParent(Smoke, chimney, Vector3.Zero);
+        m_smoke = EffectManager.Instance.createEffectWithParent(SmokeEffectId, chimney, Vector3.Zero);
         m_smoke?.play();
     }
 
@@ -135,7 +135,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     void ReleaseModel()
     {
         if (p_buildingModel is null) return;
-        EndDamage();
+        HideDamage();
         BaseEffect.End(ref m_smoke);
         DetachModel();
         ModelCacheManager.Instance.release(p_buildingModel);
@@ -144,25 +144,25 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
-    const string Plate = "Prefabs/Item/Building/BuildingBase.prefab";
+    const string GroundPath = "Prefabs/Item/Building/BuildingBase.prefab";
 
     object? m_buildBaseOrNullForObstacleTemplate;
     BuildingBase? m_buildBaseOrNullForObstacle;
     /// <summary>Whether the coloured ground below the building has loaded. Always true for obstacles, since they have none.</summary>
-    bool hasPlate;
+    bool isGroundLoaded;
 
-    void LoadPlate()
+    void LoadGround()
     {
-        hasPlate = GetIsObstacleBuilding();
-        if (hasPlate) return;
-        GameInterface.sceneAssetMgr!.getResourceInterface(Plate, asset =>
+        isGroundLoaded = GetIsObstacleBuilding();
+        if (isGroundLoaded) return;
+        GameInterface.sceneAssetMgr!.getResourceInterface(GroundPath, asset =>
         {
             if (m_isdestroy)
             {
                 GameInterface.sceneAssetMgr!.release(asset);
                 return;
             }
-            (hasPlate, m_buildBaseOrNullForObstacleTemplate) = (true, asset);
+            (isGroundLoaded, m_buildBaseOrNullForObstacleTemplate) = (true, asset);
             if (asset is Template template)
             {
                 m_buildBaseOrNullForObstacle = template.Create(m_buildingGo).Add<BuildingBase>();
@@ -172,7 +172,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         });
     }
 
-    void ReleasePlate()
+    void ReleaseGround()
     {
         if (m_buildBaseOrNullForObstacleTemplate is not null) GameInterface.sceneAssetMgr!.release(m_buildBaseOrNullForObstacleTemplate);
         (m_buildBaseOrNullForObstacleTemplate, m_buildBaseOrNullForObstacle) = (null, null);

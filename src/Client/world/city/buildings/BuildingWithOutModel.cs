@@ -5,12 +5,12 @@ namespace Client;
 /// </summary>
 public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
 {
-    const float UsualWidth = 0.5f, LargestWidth = 5;
+    const float DefaultEffectWidth = 0.5f, MaxEffectWidth = 5;
 
     Node? m_logicfrom;
     readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
 
-    float WorkEffectWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
+    float WorkEffectWidth => Math.Min(MaxEffectWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
 
     /// <summary>Always true, since the town must finish loading even if the scene does not contain the building.</summary>
     public override bool IsFinishedLoad => true;
@@ -48,13 +48,13 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     protected override void OnBuildingLevelUp()
     {
         base.OnBuildingLevelUp();
-        Play(GameValueDefine.EFFECT_ID_BUILDING_UPGRADE_FIN, UsualWidth, false);
+        Play(GameValueDefine.EFFECT_ID_BUILDING_UPGRADE_FIN, DefaultEffectWidth, false);
         ChangeModelShow();
     }
 
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP, WorkEffectWidth, true);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, WorkEffectWidth, true);
-    protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_BROKEDOWN, UsualWidth, false);
+    protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_BROKEDOWN, DefaultEffectWidth, false);
 
     void ChangeModelShow()
     {

@@ -6,7 +6,7 @@ public partial class BaseMapDrag
     public const float SET_MOVE_CAMERA_TIME = 0.25f, SET_SCALE_CAMERA_TIME = 0.5f, PULL_CAMERA_TIME = 0.7f;
     const int COLLIDER_IGNOR_DEPTH = 100000;
 
-    readonly record struct Pose(Vector3 Position, Vector3 Angles, float View);
+    readonly record struct Pose(Vector3 Position, Vector3 Angles, float FieldOfView);
 
     UIWidget? m_widget;
     int m_depthBack;
@@ -16,7 +16,7 @@ public partial class BaseMapDrag
     float m_MoveTime, m_MoveTotalTime;
     Action? m_MoveCall;
     /// <summary>Camera movements that were requested while the player was dragging the map. They start when the finger is released.</summary>
-    Action? waiting;
+    Action? pendingMove;
 
     bool m_isSetScaling;
     float m_beforechangefieldofview, m_SetScaleTo, m_SetScaleFrom, m_ScaleTime;
@@ -44,8 +44,8 @@ public partial class BaseMapDrag
         }
         if (m_isFire)
         {
-            var earlier = waiting;
-            waiting = () =>
+            var earlier = pendingMove;
+            pendingMove = () =>
             {
                 earlier?.Invoke();
                 SetMovTo(pos, finCall, totaltime, needlock);
@@ -75,9 +75,9 @@ public partial class BaseMapDrag
         replaced?.Invoke();
     }
 
-    public void SetScaleToMax(Action? finCall = null) => RememberAndScale(GetMinFieldOfView(), finCall, true);
-    [ForScripts] public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
-    public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
+    public void SetScaleToMax(Action? finCall = null) => SaveZoomAndScale(GetMinFieldOfView(), finCall, true);
+    [ForScripts] public void SetScaleToMin(Action? finCall = null) => SaveZoomAndScale(GetMaxFieldOfView(), finCall, true);
+    public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => SaveZoomAndScale(fieldorview, finCall, false);
 
     /// <summary>Restores the player's own zoom after an automatic change of the zoom.</summary>
     public void SetScaleBack(Action? finCall = null)
@@ -103,7 +103,7 @@ public partial class BaseMapDrag
     public void returnPull()
     {
         if (!m_isHasPoll) return;
-        Take(m_pullFrom);
+        ApplyPose(m_pullFrom);
         CleanPull();
     }
 
@@ -116,7 +116,7 @@ public partial class BaseMapDrag
         m_isPulling = m_isHasPoll = false;
     }
 
-    void RememberAndScale(float fov, Action? finCall, bool needcheck)
+    void SaveZoomAndScale(float fov, Action? finCall, bool needcheck)
     {
         // Saves the current zoom, so that it can be restored. During an automatic zoom, the camera only has an intermediate value, which must not be
         // saved.
@@ -127,14 +127,14 @@ public partial class BaseMapDrag
     /// <summary>
     /// Adapts all saved fields of view after the window's proportions have changed, including those of a camera movement in progress.
     /// </summary>
-    void ScaleViews(float factor)
+    void ScaleFieldsOfView(float factor)
     {
         m_beforechangefieldofview *= factor;
         (m_SetScaleFrom, m_SetScaleTo) = (m_SetScaleFrom * factor, m_SetScaleTo * factor);
-        (m_pullFrom, m_pullTo) = (m_pullFrom with { View = m_pullFrom.View * factor }, m_pullTo with { View = m_pullTo.View * factor });
+        (m_pullFrom, m_pullTo) = (m_pullFrom with { FieldOfView = m_pullFrom.FieldOfView * factor }, m_pullTo with { FieldOfView = m_pullTo.FieldOfView * factor });
     }
 
-    void StartPendingMove() => CallOnce(ref waiting);
+    void StartPendingMove() => CallOnce(ref pendingMove);
 
     /// <summary>Continues the current camera movements. Returns whether any of them is still in progress.</summary>
     bool UpdateMoves()
@@ -174,19 +174,20 @@ public partial class BaseMapDrag
         var part = m_pullTime / PULL_CAMERA_TIME;
         if (part < 1)
         {
-            Take(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, part), Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, part), float.Lerp(m_pullFrom.View, m_pullTo.View, part)));
+            ApplyPose(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, part),
+                Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, part), float.Lerp(m_pullFrom.FieldOfView, m_pullTo.FieldOfView, part)));
             return true;
         }
         m_isPulling = false;
-        Take(m_pullTo);
+        ApplyPose(m_pullTo);
         m_widget?.Depth = m_depthBack;
         CallOnce(ref m_pullCall);
         return true;
     }
 
-    void Take(in Pose pose)
+    void ApplyPose(in Pose pose)
     {
-        m_worldCamera?.FieldOfView = pose.View;
+        m_worldCamera?.FieldOfView = pose.FieldOfView;
         setCamera(pose.Position, pose.Angles);
     }
 }

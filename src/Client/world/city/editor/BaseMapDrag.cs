@@ -59,8 +59,8 @@ public partial class BaseMapDrag : BaseTouchArea
     {
         m_widget = Node.Get<UIWidget>();
         var cameras = CameraManager.Instance;
-        cameras.FieldOfViewScaled += ScaleViews;
-        AtEnd(() => cameras.FieldOfViewScaled -= ScaleViews);
+        cameras.FieldOfViewScaled += ScaleFieldsOfView;
+        AtEnd(() => cameras.FieldOfViewScaled -= ScaleFieldsOfView);
         initDrag();
     }
 
@@ -73,7 +73,7 @@ public partial class BaseMapDrag : BaseTouchArea
     }
 
     /// <summary>Reads the limits for the camera's position from the map. Their corners are the children of the node "colliderCamera".</summary>
-    protected void TakeBoundsOfMap()
+    protected void LoadMapBounds()
     {
         m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
         m_polyVecs = m_cameraCollider is null ? null : [.. Corners(m_cameraCollider)];
@@ -104,7 +104,7 @@ public partial class BaseMapDrag : BaseTouchArea
 
     protected virtual void OnCheckClickGo()
     {
-        if (m_worldCamera is null || World.Service<Colliders>().First(m_worldCamera.View.Ray(m_touchScreenPos)) is not { } hit) return;
+        if (m_worldCamera is null || World.Service<Colliders>().First(m_worldCamera.View.RayThrough(m_touchScreenPos)) is not { } hit) return;
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
     }

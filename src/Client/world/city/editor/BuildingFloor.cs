@@ -36,11 +36,11 @@ public sealed class BuildingFloor : WoxComponent
     void Draw(int tile, int type)
     {
         if (ground_floor_proto.Instance.FindById(type) is not { } row) return;
-        tiles.Paint(tile, uv => Place(row.index - 1, uv));
+        tiles.Paint(tile, uv => ToTextureUv(row.index - 1, uv));
         tiles.SetHole(tile, type == Meadow);
     }
 
-    static Vector2 Place(int cell, Vector2 uv)
+    static Vector2 ToTextureUv(int cell, Vector2 uv)
     {
         // Moves the texture coordinates inwards by half a pixel. Otherwise, neighbouring floors in the texture would be visible at the edges of
         // tiles.
@@ -54,10 +54,9 @@ public sealed class BuildingFloor : WoxComponent
 public sealed class BuildingFloorChoose : WoxComponent
 {
     const int TextureSize = 256;
-    /// <summary>The number of tiles after which the mesh's texture repeats.</summary>
-    const int Repeat = 4;
+    const int TilesPerRepeat = 4;
 
-    static readonly Vector4 drawing = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), erasing = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);
+    static readonly Vector4 drawColor = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), eraseColor = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);
 
     FloorTiles tiles = null!;
     Node? m_mulchooseGo;
@@ -66,14 +65,14 @@ public sealed class BuildingFloorChoose : WoxComponent
     {
         tiles ??= new FloorTiles(Node, new Picture("cityfloorchoice", TextureSize, TextureSize));
         m_mulchooseGo ??= Node.Find("MulChooseArea");
-        foreach (var tile in tiles.All) Mark(tile, false);
+        foreach (var tile in tiles.All) SetMarked(tile, false);
         tiles.Show();
         Node.Active = false;
     }
 
     public void SetFloorChoosed(int index, bool choosed)
     {
-        Mark(index, choosed);
+        SetMarked(index, choosed);
         tiles.Show();
     }
 
@@ -90,18 +89,18 @@ public sealed class BuildingFloorChoose : WoxComponent
         var size = new Vector2Int(last.x - first.x + 1, last.y - first.y + 1);
         m_mulchooseGo.LocalScale = new(size.x, 1, size.y);
         m_mulchooseGo.Position = city.GetBuildingTilePosToWorldPos(first, size) with { Y = Node.Position.Y + 0.003f };
-        m_mulchooseGo.Get<MeshView>()!.Material!.Set("_TintColor", city.GetIsInFloorCancle() ? erasing : drawing);
+        m_mulchooseGo.Get<MeshView>()!.Material!.Set("_TintColor", city.GetIsInFloorCancle() ? eraseColor : drawColor);
     }
 
-    void Mark(int tile, bool choosed) => Mark(tiles, tile, choosed);
+    void SetMarked(int tile, bool choosed) => SetMarked(tiles, tile, choosed);
 
     /// <summary>
     /// Shows or hides the mark on a tile. To show it, the tile uses the left half of the texture, which contains the mark. The right half is empty.
     /// </summary>
-    internal static void Mark(FloorTiles tiles, int tile, bool choosed)
+    internal static void SetMarked(FloorTiles tiles, int tile, bool choosed)
     {
         var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
-        var first = new Vector2((place.x - 1) % Repeat, (place.y - 1) % Repeat) / Repeat;
+        var first = new Vector2((place.x - 1) % TilesPerRepeat, (place.y - 1) % TilesPerRepeat) / TilesPerRepeat;
         tiles.Paint(tile, uv => (uv - first) * 2 + new Vector2(choosed ? 0 : 0.5f, 0));
     }
 }
@@ -118,7 +117,7 @@ public sealed class BuildingLand : WoxComponent
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityland", TextureSize, TextureSize));
-            foreach (var tile in tiles.All) BuildingFloorChoose.Mark(tiles, tile, true);
+            foreach (var tile in tiles.All) BuildingFloorChoose.SetMarked(tiles, tile, true);
         }
         foreach (var tile in tiles.All) tiles.SetHole(tile, !isFree(tile));
         tiles.Show();

@@ -12,12 +12,12 @@ public sealed partial class BuildingUI
         Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => Open(WndNameDefine.HEROLIST_WND));
         Bind("trainBtn", "MainUI_BUILDING_TRAIN_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK));
         Bind("breakthroughBtn", "MainUI_BUILDING_BREAKTHROUGH_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE));
-        Bind("UpdateSpecialBtn", "HERO_RELEARN_STR", OpenSpecial);
-        Bind("treatSelfBtn", "MainUI_BUILDING_TREATMENT_STR", Treat);
+        Bind("UpdateSpecialBtn", "HERO_RELEARN_STR", OpenRelearning);
+        Bind("treatSelfBtn", "MainUI_BUILDING_TREATMENT_STR", OpenTreatment);
         Bind("treatmentBtn", "TREAT_CURE_TITLE_STR", () => Open(WndNameDefine.CUREROOM_WND, m_choosingBuildingData?.p_id));
         Bind("makeBtn", "MainUI_BUILDING_MAKE_STR", () => Open(WndNameDefine.BUILDLIST_WND, m_choosingBuildingData?.p_id));
         Bind("mirrorBtn", "MainUI_BUILDING_MIRROR_STR", () => MirrorManager.Instance.OpenMirrorListWnd());
-        Bind("gatherBtn", "MainUI_BUILDING_CREW_STR", () => AutoBenefitManager.Instance.GotoRiver());
+        Bind("gatherBtn", "MainUI_BUILDING_CREW_STR", () => AutoBenefitManager.Instance.OpenRiverWindow());
         Bind("farmBtn", "MainUI_BUILDING_FARM_STR", () => Open(WndNameDefine.FARMLAND_WND, m_choosingBuildingData));
         Bind("foodBtn", "MainUI_FOOD_STR", () => Open(WndNameDefine.SNACKBAR_WND));
         Bind("foodshopBtn", "MainUI_FOODSHOW_STR", () => Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop));
@@ -35,8 +35,8 @@ public sealed partial class BuildingUI
         if (name is not ("repairBtn" or "mirrorBtn")) button.Add<QorPlayAnimtion>();
     }
 
-    /// <summary>Updates the icons of the buttons. Some depend on the resource that the building produces.</summary>
-    void PaintIcons(BuildingVo data)
+    /// <summary>Some icons depend on the resource that the building produces.</summary>
+    void UpdateIcons(BuildingVo data)
     {
         Icon(Button("infoBtn")).Node.Active = data.GetCanLevelUpWithMainBaseLevel();
         if (GetBuildingResTypeFormBuildingType(data.p_type) is > 0 and var resource) Icon(Button("gainBtn")).SpriteName = ItemUtil.getRespath(resource);
@@ -95,13 +95,13 @@ public sealed partial class BuildingUI
         return false;
     }
 
-    static void OpenSpecial()
+    static void OpenRelearning()
     {
         if (HeroListManager.Instance.getAllHeroUpdateSpecial().Count > 0) Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CANNOTCHOOSESPECIAL_STR");
     }
 
-    internal static void Treat()
+    internal static void OpenTreatment()
     {
         if (TreatManager.Instance.HaveTreatHero()) TreatManager.Instance.OpenTreatWnd();
         else TreatManager.Instance.ShowNoPatients();

@@ -5,13 +5,13 @@ namespace Client;
 /// <summary>The buttons around the selected building in the town.</summary>
 public sealed partial class BuildingUI : WoxComponent
 {
-    const string Appear = "Building";
+    const string AppearAnimation = "Building";
 
     /// <summary>
-    /// The areas that the building's marker (sign) and each of its buttons cover. Each area has a centre, relative to the position of the marker or
-    /// button, and a size.
+    /// The areas that the building's sign and each of its buttons cover. Each area has a centre, relative to the position of the sign or button, and
+    /// a size.
     /// </summary>
-    static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
+    static readonly Vector2 signCenter = new(0, 80), signSize = new(350, 130), buttonCenter = new(0, -12), buttonSize = new(112, 124);
 
     [Node] Node actionnode;
     [Node("actionnode/center")] Node m_centerpos;
@@ -50,12 +50,12 @@ public sealed partial class BuildingUI : WoxComponent
     /// nearest to the given one, or the given one if no position is free.
     /// </summary>
     /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
-    public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
+    public Vector2 FindFreePosition(Vector2 place, IReadOnlyList<UiRectangle> others)
     {
         if (m_choosingBuilding is null) return place;
-        var sign = (GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetTopPosition()) - GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition())).AsVector2() + signMiddle;
+        var sign = (GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetTopPosition()) - GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition())).AsVector2() + signCenter;
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
-            .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
+            .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonCenter, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
         // Tries lower and lower positions for the marker. In a close-up, there is not enough space above a tall building.
         for (var height = 1f; height > 0; height -= 0.1f)
@@ -75,7 +75,7 @@ public sealed partial class BuildingUI : WoxComponent
         m_showactionBtns.Clear();
         if (m_choosingBuildingData is not { } data) return;
         m_showactionBtns.AddRange((IsAtHome ? OwnButtons(data) : VisitedButtons(data)).Select(Button));
-        PaintIcons(data);
+        UpdateIcons(data);
         PlayShowActions();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class BuildingUI : WoxComponent
             var button = m_showactionBtns[i];
             button.Position = m_centerpos.Find($"pos{m_showactionBtns.Count}_{i + 1}")?.Position ?? Vector3.Zero;
             button.Active = true;
-            button.Get<QorPlayAnimtion>()?.Play(Appear, canReset: true);
+            button.Get<QorPlayAnimtion>()?.Play(AppearAnimation, canReset: true);
         }
         GuideManager.Instance.ShowCurGuideShow(true);
     }

@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed class BuildingUITouch : BaseMapDrag
 {
-    const float Nearest = 20, Widest = 60;
+    const float MinFieldOfView = 20, MaxFieldOfView = 60;
 
     static readonly uint first = Layers.Mask(Layer.Zombie), then = Layers.Mask(Layer.Default, Layer.Building, Layer.SceneRefraction);
 
@@ -14,7 +14,7 @@ public sealed class BuildingUITouch : BaseMapDrag
 
     static BuildingCityManager City => BuildingCityManager.Instance;
 
-    public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
+    public override float CheckFieldOfView(float fov) => Math.Clamp(fov, MinFieldOfView, MaxFieldOfView);
 
     /// <summary>Whether the current drag moves a building or paints a floor, instead of moving the camera.</summary>
     public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
@@ -38,7 +38,7 @@ public sealed class BuildingUITouch : BaseMapDrag
     protected override void initDrag()
     {
         base.initDrag();
-        TakeBoundsOfMap();
+        LoadMapBounds();
         p_multiTouch = true;
     }
 
@@ -69,7 +69,7 @@ public sealed class BuildingUITouch : BaseMapDrag
     void checkClickGo()
     {
         if (m_worldCamera is null) return;
-        var (ray, reach) = (m_worldCamera.View.Ray(m_touchScreenPos), m_worldCamera.Far - m_worldCamera.Near);
+        var (ray, reach) = (m_worldCamera.View.RayThrough(m_touchScreenPos), m_worldCamera.Far - m_worldCamera.Near);
         var colliders = World.Service<Colliders>();
         var (guests, standing) = (colliders.Hits(ray, reach, first), colliders.Hits(ray, reach, then));
         var chosen = guests.Concat(standing).Where(static each => City.GetIsTouhChooseBuilding(each.Node)).Select(static each => (RayHit?)each).FirstOrDefault();

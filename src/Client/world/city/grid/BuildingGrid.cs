@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows how dangerous each tile of the town is, as a coloured grid. Only scripts use it.</summary>
 public sealed class BuildingGrid
 {
-    const int Corners = 4, Side = BuildingCityManager.MAP_WIDTH;
+    const int CornersPerCell = 4, TilesPerSide = BuildingCityManager.MAP_WIDTH;
 
     readonly List<BuildingGridCell> m_grids = [];
     readonly Node m_gridGo;
@@ -18,12 +18,12 @@ public sealed class BuildingGrid
     [ForScripts] public void CreateGridCells()
     {
         m_grids.Clear();
-        for (var x = 1; x <= Side; x++)
+        for (var x = 1; x <= TilesPerSide; x++)
         {
             for (var y = 1; y <= BuildingCityManager.MAP_HEIGHT; y++) m_grids.Add(new BuildingGridCell(BuildingCityManager.GetTitleVectorToCoordinatePos(new(x, y))));
         }
         foreach (var cell in m_grids) cell.CreateMesh();
-        var count = m_grids.Count * Corners;
+        var count = m_grids.Count * CornersPerCell;
         Vertex[] vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors,
             (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))];
         m_meshFilter.Mesh = new Mesh("city grid", vertices, GenerateCachedIndexBuffer(count, count / 2 * 3));
@@ -33,15 +33,15 @@ public sealed class BuildingGrid
     public static int[] GenerateCachedIndexBuffer(int vertexCount, int indexCount)
     {
         var indices = new List<int>(indexCount);
-        for (var v = 0; v < vertexCount && indices.Count < indexCount; v += Corners) indices.AddRange([v + 2, v + 1, v, v, v + 3, v + 2]);
+        for (var v = 0; v < vertexCount && indices.Count < indexCount; v += CornersPerCell) indices.AddRange([v + 2, v + 1, v, v, v + 3, v + 2]);
         return [.. indices];
     }
 
     /// <summary>Returns the vertex indices for a grid whose neighbouring tiles share their corners.</summary>
     [ForScripts] public static int[] GetTriangles()
     {
-        const int row = Side + 1;
-        return [.. Enumerable.Range(0, Side * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / Side * row + tile % Side)
+        const int row = TilesPerSide + 1;
+        return [.. Enumerable.Range(0, TilesPerSide * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / TilesPerSide * row + tile % TilesPerSide)
             .SelectMany(static b => (int[])[b, b + row + 1, b + 1, b, b + row, b + row + 1])];
     }
 }

@@ -11,12 +11,12 @@ public sealed class GridMeshUVData : Component
     /// <param name="p_trangles">The vertex indices of the tile's triangles, three for each triangle.</param>
     public readonly record struct MapingTile(int p_index, List<int> p_trangles);
 
-    readonly Dictionary<int, MapingTile> byIndex = [];
+    readonly Dictionary<int, MapingTile> tilesByIndex = [];
 
     public MapingTile GetMapingByIndex(int coordinate)
     {
-        if (byIndex.TryGetValue(coordinate, out var known)) return known;
-        p_mapping.Add(byIndex[coordinate] = new MapingTile(coordinate, []));
+        if (tilesByIndex.TryGetValue(coordinate, out var known)) return known;
+        p_mapping.Add(tilesByIndex[coordinate] = new MapingTile(coordinate, []));
         return p_mapping[^1];
     }
 
@@ -46,7 +46,7 @@ public sealed class GridMeshUVData : Component
         origionUVs = [.. mesh.Vertices.Select(vertex => vertex.Uv)];
         newUVs = [.. origionUVs];
         p_mapping.Clear();
-        byIndex.Clear();
+        tilesByIndex.Clear();
         foreach (var (tile, triangle) in TilesOf(mesh, place => GetVerticeIndex(Node.ToWorld(place)))) GetMapingByIndex(tile).p_trangles.AddRange(triangle);
     }
 

@@ -9,7 +9,7 @@ public sealed class BuildingCityInterationManager
     public enum HeroInteraType { BUILDING = 1, CITY = 2 }
 
     readonly List<BuildingInterationCreature> m_intercityheroCreatures = [];
-    readonly Subscriptions news = new();
+    readonly Subscriptions eventSubscriptions = new();
     bool m_isdestroy = true;
 
     public IReadOnlyList<BuildingInterationCreature> Heroes => m_intercityheroCreatures;
@@ -18,19 +18,19 @@ public sealed class BuildingCityInterationManager
     public void InitCityInterationHeros()
     {
         m_isdestroy = false;
-        FillPlaces();
-        news.End();
-        news.Add(Event.HERO_DELETE, OnDeleteHeros);
-        news.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
-        news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
-        news.Add(() =>
+        FillHeroPositions();
+        eventSubscriptions.End();
+        eventSubscriptions.Add(Event.HERO_DELETE, OnDeleteHeros);
+        eventSubscriptions.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
+        eventSubscriptions.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
+        eventSubscriptions.Add(() =>
         {
             RemoveAbsentHeroes();
-            FillPlaces();
+            FillHeroPositions();
         }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST]);
     }
 
-    void FillPlaces()
+    void FillHeroPositions()
     {
         PlaceStreetHeroes();
         foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
@@ -41,7 +41,7 @@ public sealed class BuildingCityInterationManager
         m_isdestroy = true;
         foreach (var creature in m_intercityheroCreatures) creature.ToDestroy();
         m_intercityheroCreatures.Clear();
-        news.End();
+        eventSubscriptions.End();
     }
 
     /// <summary>
@@ -62,11 +62,11 @@ public sealed class BuildingCityInterationManager
     /// <summary>Removes heroes who are away on an errand.</summary>
     void RemoveAbsentHeroes()
     {
-        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
+        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) RemoveFromTown(creature);
     }
 
-    /// <summary>Removes a hero from the town. A hero at a building is removed by the building, since it also has a reference to the hero.</summary>
-    void SendAway(BuildingInterationCreature creature)
+    /// <summary>A hero at a building is removed by the building, since it also has a reference to the hero.</summary>
+    void RemoveFromTown(BuildingInterationCreature creature)
     {
         if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
         else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();
@@ -83,12 +83,12 @@ public sealed class BuildingCityInterationManager
         });
     }
 
-    static Node? Places => SceneManager.Instance.m_templateRoot?.Find("animPos");
+    static Node? PositionRoot => SceneManager.Instance.m_templateRoot?.Find("animPos");
 
     /// <summary>Places heroes at the free positions in the streets.</summary>
     void PlaceStreetHeroes()
     {
-        if (Places is not { } places) return;
+        if (PositionRoot is not { } places) return;
         buildingcity_interaction_proto.Instance.ListItem(row =>
         {
             if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number)) Place(row, places);
@@ -96,11 +96,11 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>Removes heroes from positions where the player has built something, and fills positions that have become free.</summary>
-    internal void UpdateHeroPlaces()
+    internal void UpdateHeroPositions()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
         {
-            if (Places?.Find($"animPos_{creature.GetInteraPos()}") is { } place && IsBuiltOver(place)) RemoveInterHero(creature);
+            if (PositionRoot?.Find($"animPos_{creature.GetInteraPos()}") is { } place && IsBuiltOver(place)) RemoveInterHero(creature);
         }
         PlaceStreetHeroes();
     }
@@ -123,17 +123,17 @@ public sealed class BuildingCityInterationManager
     }
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHero(BuildingVo building) =>
-        building_interaction_proto.Instance.FindById(building.p_type) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+        building_interaction_proto.Instance.FindById(building.p_type) is { } row ? ChooseHero(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
-        buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+        buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? ChooseHero(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     /// <summary>Whether a hero is available and not in the town yet.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
 
-    (BaseData? Hero, int InteractionId) Choose(List<int> protos, List<int> interactionIds)
+    (BaseData? Hero, int InteractionId) ChooseHero(List<int> protos, List<int> interactionIds)
     {
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
@@ -167,6 +167,6 @@ public sealed class BuildingCityInterationManager
 
     void OnDeleteHeros(long[] heroes)
     {
-        foreach (var creature in heroes.Select(Find).OfType<BuildingInterationCreature>()) SendAway(creature);
+        foreach (var creature in heroes.Select(Find).OfType<BuildingInterationCreature>()) RemoveFromTown(creature);
     }
 }

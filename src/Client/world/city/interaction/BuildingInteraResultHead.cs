@@ -15,7 +15,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
 
     /// <summary>How far the text with the gained Trust rises, and its initial distance from the speech bubble.</summary>
-    const int Rise = 90, AboveBubble = 26;
+    const int RiseHeight = 90, DistanceToBubble = 26;
 
     /// <summary>Below this level of the player's character, the speech bubble also explains the purpose of Trust.</summary>
     const int TrustHintEndLevel = 10;
@@ -29,8 +29,8 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < TrustHintEndLevel) m_tipLb.Text += $"\n[FFB256]{Text("TRUST_HELPS_STR")}[-]";
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
         m_addfavlerLb.Text = $"{Text("FAVOR_TITLE_STR")} +{addfaver}";
-        m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + AboveBubble, 0);
-        m_favoraddTween.To = m_favoraddTween.From + new Vector3(0, Rise, 0);
+        m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + DistanceToBubble, 0);
+        m_favoraddTween.To = m_favoraddTween.From + new Vector3(0, RiseHeight, 0);
         m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));
         m_favoraddTween.Reset();
         m_favoraddTween.PlayForward();

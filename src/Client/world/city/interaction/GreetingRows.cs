@@ -15,7 +15,7 @@ public sealed class GreetingRows : IRowGenerator
         {
             var proto = int.Parse(hero.Name);
             for (var line = 1; line <= lines; line++)
-                rows.Add("hero_interaction_proto", Line(proto, line), new { tip_icon = $"glyph_{hero.Value.GetString()}_petrol", dialogstr = $"GREETING_{proto}" + (line == 1 ? "" : $"_{line}") });
+                rows.Add("hero_interaction_proto", LineIdOf(proto, line), new { tip_icon = $"glyph_{hero.Value.GetString()}_petrol", dialogstr = $"GREETING_{proto}" + (line == 1 ? "" : $"_{line}") });
             free.Add(proto);
         }
         foreach (var building in file.GetProperty("buildings").EnumerateObject())
@@ -34,8 +34,8 @@ public sealed class GreetingRows : IRowGenerator
         // Repeats the list once for each line that a hero can say, to match the list from Interactions. In both lists, the same index belongs to the
         // same hero.
         int[] ForEachLine(IEnumerable<int> each) => [.. Enumerable.Repeat(each, lines).SelectMany(static each => each)];
-        int[] Interactions(IReadOnlyCollection<int> heroes) => [.. Enumerable.Range(1, lines).SelectMany(line => heroes.Select(hero => Line(hero, line)))];
+        int[] Interactions(IReadOnlyCollection<int> heroes) => [.. Enumerable.Range(1, lines).SelectMany(line => heroes.Select(hero => LineIdOf(hero, line)))];
     }
 
-    static int Line(int hero, int line) => line == 1 ? hero : hero * 10 + line;
+    static int LineIdOf(int hero, int line) => line == 1 ? hero : hero * 10 + line;
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 sealed class TownBird : Component
 {
-    const float Height = 7.5f, Round = 0.2f, FlapSpeed = 11, Spread = 38, BankAngle = 18;
+    const float Height = 7.5f, CircleSpeed = 0.2f, FlapSpeed = 11, FlapAngle = 38, BankAngle = 18;
 
     readonly Node[] wings = new Node[2];
 
@@ -18,11 +18,11 @@ sealed class TownBird : Component
     protected override void OnUpdate()
     {
         var time = (float)World.Clock.Time;
-        var turn = time * Round + Number * 0.45f;
+        var turn = time * CircleSpeed + Number * 0.45f;
         Node.Position = PositionAt(turn);
         Node.Rotation = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 0, BankAngle)), Angles.Look(PositionAt(turn + 0.02f) - PositionAt(turn), Vector3.UnitY));
         var isGliding = MathF.Sin(time * 0.7f + Number * 2) > 0.2f;
-        var lift = isGliding ? 8 : Spread * MathF.Sin(time * FlapSpeed + Number);
+        var lift = isGliding ? 8 : FlapAngle * MathF.Sin(time * FlapSpeed + Number);
         wings[0].LocalAngles = new Vector3(0, 0, lift);
         wings[1].LocalAngles = new Vector3(0, 0, -lift);
     }

@@ -3,10 +3,10 @@ namespace Client;
 /// <summary>Decorative life in the town: people in the streets and birds above the roofs.</summary>
 public sealed class TownLife : Component
 {
-    const int PeoplePerQualityLevel = 2, Birds = 3, FirstSeed = 60;
+    const int PeoplePerQualityLevel = 2, BirdCount = 3, FirstSeed = 60;
 
     /// <summary>The point around which the birds circle.</summary>
-    static readonly Vector3 middle = new(1, 0, 1);
+    static readonly Vector3 birdCenter = new(1, 0, 1);
 
     readonly Node people = new("People"), birds = new("Birds");
 
@@ -22,7 +22,7 @@ public sealed class TownLife : Component
             walker.Get<BoxCollider>()?.Destroy();
             walker.Add(new TownWalker { IdleActions = isSweeper ? ["sweep"] : ["look", "wave"] });
         }
-        for (var i = 0; i < Birds; i++) new Node("bird", birds).Add(new TownBird { Middle = middle, Number = i });
+        for (var i = 0; i < BirdCount; i++) new Node("bird", birds).Add(new TownBird { Middle = birdCenter, Number = i });
     }
 
     /// <summary>Hides the people while the town editor is open, since they would be in the way, and while there are zombies in the town.</summary>

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Tall grass and flowers on free ground. They do not grow on buildings, floors and paths.</summary>
-public sealed class TownMeadow() : TownCover(Prop.Material)
+public sealed class TownMeadow() : TownGroundCover(Prop.Material)
 {
     const string Plants = "townMeadow";
     const int Seed = 1;

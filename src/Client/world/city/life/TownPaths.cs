@@ -5,38 +5,36 @@ namespace Client;
 /// <summary>
 /// Dirt paths that lead from the gate to the fountain, and from there to the door of each building. They change when the player moves buildings.
 /// </summary>
-public sealed class TownPaths() : TownCover(DirtPaths.Material)
+public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
 {
-    const int Fountain = 201, MinSizeWithDoor = 3;
-    const float GateHalfWidth = 1.25f, SquareRadius = 2.7f, MaxHalfWidth = 0.85f, MinHalfWidth = 0.6f, Bend = 0.14f, Edge = 0.25f;
+    const int FountainType = 201, MinSizeWithDoor = 3;
+    const float GateHalfWidth = 1.25f, SquareRadius = 2.7f, MaxHalfWidth = 0.85f, MinHalfWidth = 0.6f, Bend = 0.14f, EdgeWidth = 0.25f;
 
-    /// <summary>
-    /// The position of the fountain in a new town (middle), and two points on the road that leads through the gate (road and gate).
-    /// </summary>
-    static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
+    /// <summary>The position of the fountain in a new town, and two points on the road that leads through the gate (road and gate).</summary>
+    static readonly Vector2 defaultFountainPosition = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
-    List<float[]> ways = [];
-    Vector2 square;
+    List<float[]> paths = [];
+    Vector2 squareCenter;
 
     /// <summary>Whether a position is on a path, so that no grass grows there.</summary>
-    public bool IsOnPath(Vector2 place) => Vector2.Distance(place, square) < SquareRadius + Edge ||
-        ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
+    public bool IsOnPath(Vector2 place) => Vector2.Distance(place, squareCenter) < SquareRadius + EdgeWidth ||
+        paths.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + EdgeWidth));
 
     protected override Mesh BuildMesh()
     {
         var town = BuildingCityManager.Instance.GetBuildingDatas();
-        var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
+        var fountain = town.Find(building => building.p_type == FountainType) is { } found ? CenterOf(found) : defaultFountainPosition;
         float[] entrance = [GateHalfWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
-        (square, ways) = (fountain, [entrance]);
+        (squareCenter, paths) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
         // Adds the paths to the nearest doors first, so that the paths to farther doors can branch off from them.
         foreach (var door in town.Where(HasPath).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
             var way = PathTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
-            ways.Add(way);
+            paths.Add(way);
             trodden.AddRange(DirtPaths.Steps(way));
         }
-        return DirtPaths.Build("ways", ways, fountain, SquareRadius);
+        return DirtPaths.Build("ways", paths, fountain, SquareRadius);
     }
 
     static float[] PathTo(Vector2 door, Vector2 from, float far)
@@ -48,15 +46,15 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     }
 
     static bool HasPath(BuildingVo building) =>
-        building.p_type != Fountain && building.P_size is { x: >= MinSizeWithDoor, y: >= MinSizeWithDoor } && (BuildingMainOwnType)building.p_protodata.own_type
+        building.p_type != FountainType && building.P_size is { x: >= MinSizeWithDoor, y: >= MinSizeWithDoor } && (BuildingMainOwnType)building.p_protodata.own_type
             is BuildingMainOwnType.FIXED or BuildingMainOwnType.SPE_FUNC or BuildingMainOwnType.COM_ADORNMENT or BuildingMainOwnType.RES;
 
-    static Vector2 MiddleOf(BuildingVo building)
+    static Vector2 CenterOf(BuildingVo building)
     {
         var place = BuildingCityManager.Instance.GetBuildingWorldPos(building);
         return new Vector2(place.X, place.Z);
     }
 
     /// <summary>Returns the position of a building's door, which is on the side that faces the gate.</summary>
-    static Vector2 DoorOf(BuildingVo building) => MiddleOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
+    static Vector2 DoorOf(BuildingVo building) => CenterOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
 }

@@ -12,10 +12,10 @@ public sealed class TownTimeOfDay : Component
     const float Seconds = 4;
 
     /// <summary>The atmosphere that replaces the scene's own atmosphere at dusk, at night and during the transitions.</summary>
-    readonly Atmosphere air = Atmospheres.Get(Day);
+    readonly Atmosphere atmosphere = Atmospheres.Get(Day);
     Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;
-    float passed = Seconds;
+    float elapsed = Seconds;
     bool isNew;
 
     /// <summary>Skips the transition of the light when the player enters the town.</summary>
@@ -25,26 +25,26 @@ public sealed class TownTimeOfDay : Component
     {
         Global.sceneMgr?.popRender(this);
         hour = Day;
-        air.Become(from, Atmospheres.Get(Day), 1);
+        atmosphere.Become(from, Atmospheres.Get(Day), 1);
     }
 
     protected override void OnUpdate()
     {
-        if (CurrentAtmosphere() is var now && now != hour) Turn(now);
+        if (CurrentAtmosphere() is var now && now != hour) StartTransition(now);
         isNew = false;
-        if (passed >= Seconds) return;
-        passed += World.Clock.Delta;
-        air.Become(from, to, Ease.Soft.At(Math.Min(1, passed / Seconds)));
-        if (passed >= Seconds && hour == Day) SceneManager.Instance.popRender(this);
+        if (elapsed >= Seconds) return;
+        elapsed += World.Clock.Delta;
+        atmosphere.Become(from, to, Ease.Soft.At(Math.Min(1, elapsed / Seconds)));
+        if (elapsed >= Seconds && hour == Day) SceneManager.Instance.popRender(this);
     }
 
-    void Turn(string now)
+    void StartTransition(string now)
     {
-        (from, to, hour) = (air with { }, Atmospheres.Get(now), now);
-        passed = isNew ? Seconds : 0;
-        if (isNew) air.Become(from, to, 1);
+        (from, to, hour) = (atmosphere with { }, Atmospheres.Get(now), now);
+        elapsed = isNew ? Seconds : 0;
+        if (isNew) atmosphere.Become(from, to, 1);
         SceneManager.Instance.popRender(this);
-        SceneManager.Instance.pushRender(this, air);
+        SceneManager.Instance.pushRender(this, atmosphere);
     }
 
     static string CurrentAtmosphere() => !BuildingCityManager.Instance.P_IsInSelfBuildingScene ? Day : (ZombieStage)ZombieManager.Instance.GetZombieStage() switch

@@ -6,12 +6,12 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float WalkSpeed = 0.8f, TurnShare = 0.2f, Step = 0.25f, ShoulderOffset = 0.15f, MinRest = 2, MaxRest = 5, Room = 1.1f;
-    const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
+    const float WalkSpeed = 0.8f, TurnFraction = 0.2f, PathCheckStep = 0.25f, ShoulderOffset = 0.15f, MinPauseSeconds = 2, MaxPauseSeconds = 5, Room = 1.1f;
+    const int MaxTries = 6, MinWalkDistance = 3, MaxWalkDistance = 8, FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
-    Vector3 aim;
-    float rest;
+    Vector3 destination;
+    float remainingPause;
     bool isWalking, hasAppeared;
 
     public required string[] IdleActions { get; init; }
@@ -27,7 +27,7 @@ sealed class TownWalker : Component
     {
         if (!hasAppeared) Appear();
         else if (isWalking) Walk();
-        else if ((rest -= World.Clock.Delta) <= 0) Leave();
+        else if ((remainingPause -= World.Clock.Delta) <= 0) StartWalking();
     }
 
     /// <summary>Places the person at a random position if this position is free. Otherwise, the next frame tries another position.</summary>
@@ -36,18 +36,18 @@ sealed class TownWalker : Component
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
         var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
         if (!BuildingCityManager.Instance.IsWalkable(place) || IsTaken(place)) return;
-        (hasAppeared, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * MinRest);
+        (hasAppeared, Node.Position, Node.LocalScale, remainingPause) = (true, place, Vector3.One, World.Random.NextSingle() * MinPauseSeconds);
     }
 
     /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
-    void Leave()
+    void StartWalking()
     {
-        rest = 1;
-        for (var i = 0; i < Tries && !isWalking; i++)
+        remainingPause = 1;
+        for (var i = 0; i < MaxTries && !isWalking; i++)
         {
             var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
-            aim = Node.Position + new Vector3(sin, 0, cos) * World.Random.Next(Nearest, Farthest);
-            isWalking = IsFreeTo(aim) && !IsTaken(aim);
+            destination = Node.Position + new Vector3(sin, 0, cos) * World.Random.Next(MinWalkDistance, MaxWalkDistance);
+            isWalking = CanWalkTo(destination) && !IsTaken(destination);
         }
         if (isWalking) animator.CrossFade(Stroll);
     }
@@ -56,7 +56,7 @@ sealed class TownWalker : Component
 
     /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
     bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
-        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
+        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.destination : child.Position) < Room);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
@@ -64,11 +64,11 @@ sealed class TownWalker : Component
     /// Whether a person can walk straight to a position without meeting buildings or heroes. Checks a path for each shoulder, since a single path
     /// through the middle would let the person walk through corners.
     /// </summary>
-    bool IsFreeTo(Vector3 end)
+    bool CanWalkTo(Vector3 end)
     {
         var way = end - Node.Position;
         var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * ShoulderOffset;
-        var steps = (int)(way.Length() / Step);
+        var steps = (int)(way.Length() / PathCheckStep);
         // Ignores heroes who are already too close. Otherwise, the person could not get away from them.
         Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
         for (var i = 1; i <= steps; i++)
@@ -82,7 +82,7 @@ sealed class TownWalker : Component
 
     void Walk()
     {
-        var way = aim - Node.Position;
+        var way = destination - Node.Position;
         var step = WalkSpeed * World.Clock.Delta;
         if (way.Length() <= step)
         {
@@ -90,13 +90,13 @@ sealed class TownWalker : Component
             return;
         }
         Node.Position += Vector3.Normalize(way) * step;
-        Node.Rotation = Quaternion.Slerp(Node.Rotation, Angles.Look(way, Vector3.UnitY), TurnShare);
+        Node.Rotation = Quaternion.Slerp(Node.Rotation, Angles.Look(way, Vector3.UnitY), TurnFraction);
     }
 
     void Arrive()
     {
         isWalking = false;
-        rest = MinRest + World.Random.NextSingle() * (MaxRest - MinRest);
+        remainingPause = MinPauseSeconds + World.Random.NextSingle() * (MaxPauseSeconds - MinPauseSeconds);
         animator.CrossFade(World.Random.Next(3) == 0 ? Idle : IdleActions[World.Random.Next(IdleActions.Length)]);
     }
 }

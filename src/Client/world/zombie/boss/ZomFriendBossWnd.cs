@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lists the bosses outside the walls of other players' towns.</summary>
 public sealed partial class ZomFriendBossWnd : BaseWnd
 {
-    const int Calls = 3;
+    const int HelpRequestTag = 3;
     const double Pause = 3;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -15,14 +15,14 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     [Node("NoneNode")] Node noneNode;
 
     zombie_friend_boss[] m_data = [];
-    bool isAsked;
+    bool isRequested;
     /// <summary>
     /// The real time, in seconds, at which the list was last requested or received. After a pause, the player can request it again, even if there was
     /// no answer, since the server may have refused the request.
     /// </summary>
-    double latest;
+    double lastUpdateTime;
 
-    bool canclick => !isAsked || World.Clock.RealTime - latest >= Pause;
+    bool canclick => !isRequested || World.Clock.RealTime - lastUpdateTime >= Pause;
 
     static bool ShowsHelpRequestsOnly
     {
@@ -33,7 +33,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = [.. list.OfType<zombie_friend_boss>()];
-        latest = World.Clock.RealTime;
+        lastUpdateTime = World.Clock.RealTime;
     }
 
     protected override void init()
@@ -62,13 +62,13 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     void ShowRows()
     {
         tagsp.Active = ShowsHelpRequestsOnly;
-        m_grid.SetData([.. m_data.Where(static boss => !ShowsHelpRequestsOnly || boss.friend_tag == Calls)]);
+        m_grid.SetData([.. m_data.Where(static boss => !ShowsHelpRequestsOnly || boss.friend_tag == HelpRequestTag)]);
     }
 
     void OnUpdateList()
     {
         if (!canclick) return;
-        (isAsked, latest) = (true, World.Clock.RealTime);
+        (isRequested, lastUpdateTime) = (true, World.Clock.RealTime);
         ZombieBossManager.Instance.send_zombie_boss_refresh_friend_list_c2s();
     }
 }

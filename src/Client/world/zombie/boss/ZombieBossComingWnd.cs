@@ -19,7 +19,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         {
             if (canClose) CloseWnd(true);
         });
-        broken.OnClick(GoToDamage);
+        broken.OnClick(GoToDamagedBuilding);
         guardbtn.OnClick(() =>
         {
             CloseWnd(true);
@@ -43,7 +43,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     }
 
     /// <summary>Selects a damaged building in the town, so that its buttons offer the repair.</summary>
-    void GoToDamage()
+    void GoToDamagedBuilding()
     {
         if (!canClose || SiegeTexts.DamagedBuildings.FirstOrDefault() is not { } building) return;
         CloseWnd(true);

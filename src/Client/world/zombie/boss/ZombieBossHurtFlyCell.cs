@@ -5,13 +5,13 @@ namespace Client;
 public sealed partial class ZombieBossHurtFlyCell : WoxComponent
 {
     const float Seconds = 2;
-    static readonly Vector3 way = new(0, 200, 0);
+    static readonly Vector3 flightOffset = new(0, 200, 0);
 
     [Node("tipLb")] UILabel tipLb;
 
     public void SetData(string rolename, long adddamage, Action<ZombieBossHurtFlyCell> endcallfunc)
     {
         tipLb.Text = Text("ZOMBIETIDE_BOSS_FLY_HURT_STR", rolename, adddamage);
-        UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, Seconds, Vector3.Zero, way, false).SetFinished(() => endcallfunc(this));
+        UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, Seconds, Vector3.Zero, flightOffset, false).SetFinished(() => endcallfunc(this));
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
         m_isbackformbattle = false;
-        WorldManager.Instance.ComeHome();
+        WorldManager.Instance.ReturnToTown();
     }
 
     void RefreshFriendBosses()

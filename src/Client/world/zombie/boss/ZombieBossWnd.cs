@@ -141,9 +141,9 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     // The boss's model, its death, and the damage texts that fly up
 
-    const string Dead = "dead", Dissolve = "bossdead";
+    const string DeathAction = "dead", Dissolve = "bossdead";
     const int DissolveEffect = 2;
-    static readonly int[] dissolving = [0, 50];
+    static readonly int[] dissolveJobArgs = [0, 50];
 
     [Node("infonode/bosstex")] Node bosstex;
     [Node("infonode/timenode")] Node timenode;
@@ -187,12 +187,12 @@ public sealed partial class ZombieBossWnd : BaseWnd
         stateLb.Text = Text(isKilled ? "ZOMBIETIDE_BOSS_KILL_STR" : "ZOMBIETIDE_BOSS_OVERTIME_STR");
         if (!isKilled || m_hadplaydead) return;
         m_hadplaydead = true;
-        if (!isinit) PlayDead();
+        if (!isinit) PlayDeath();
     }
 
-    void PlayDead() => m_model.playAction(Dead, false, _ =>
+    void PlayDeath() => m_model.playAction(DeathAction, false, _ =>
     {
-        if (IsLive) m_model.SetMaterialEffect(DissolveEffect, 1, End, Dissolve, null, dissolving);
+        if (IsLive) m_model.SetMaterialEffect(DissolveEffect, 1, End, Dissolve, null, dissolveJobArgs);
 
         void End()
         {

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>A zombie that walks through the town and attacks buildings.</summary>
 public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.GetResModelId())
 {
-    const float There = 0.0001f;
+    const float ArrivalDistance = 0.0001f;
 
     ZombieVo m_data = data;
     Node? m_zombieGo, m_rotationGo;
@@ -18,7 +18,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     Vector3 m_moveTargetPos;
     float m_durationTime, m_moveTime, m_moveSpeed;
 
-    static int Step => Math.Max(1, ZombieManager.GetCommonValue(COMMON_ACTION_INTER_TIME)) * Units.Milliseconds;
+    static int ActionMilliseconds => Math.Max(1, ZombieManager.GetCommonValue(COMMON_ACTION_INTER_TIME)) * Units.MillisecondsPerSecond;
 
     public bool IsFinished => p_Model is { IsLoadingModel: false };
     public ZombieVo GetData() => m_data;
@@ -41,7 +41,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     public void DoZombieAction(zombie_action action)
     {
         if (action.type == (byte)ActionType.MOVE) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));
-        else if (action.type != (byte)ActionType.NULL) Halt();
+        else if (action.type != (byte)ActionType.NULL) StopWalking();
     }
 
     public void OnUpdate(int FrameTime)
@@ -97,7 +97,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         switch ((Status)m_data.p_status)
         {
             case Status.ATTACK:
-                Strike();
+                PlayAttack();
                 if (BuildingManager.Instance.GetBuildingVo(m_data.GetAttackBuildingId()) is not { } building) break;
                 Face(BuildingCityManager.Instance.GetZombiePosToWorldPos(building.p_start_coordinate));
                 m_lastattacktime = 0;
@@ -111,15 +111,15 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         }
     }
 
-    void Strike() => SetAction("attack", () => SetAction("idle", null));
+    void PlayAttack() => SetAction("attack", () => SetAction("idle", null));
 
     void UpdateAttack(int time)
     {
         if (!m_data.GetIsInAttack()) return;
         m_lastattacktime += time;
-        if (m_lastattacktime < Step) return;
+        if (m_lastattacktime < ActionMilliseconds) return;
         m_lastattacktime = 0;
-        Strike();
+        PlayAttack();
     }
 
     void MoveTo(Vector3 place)
@@ -129,7 +129,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     }
 
     /// <summary>Ends the current walk, and resets the zombie to the state and position in its data.</summary>
-    void Halt()
+    void StopWalking()
     {
         m_moveNeedMove = false;
         InitStateAndPos();
@@ -141,7 +141,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (m_zombieGo is null) return;
         m_headUI?.setVisible(false);
         if (!IsAction("walk")) SetAction("walk", null);
-        (m_moveNeedMove, m_moveTargetPos, m_durationTime, m_moveTime) = (true, target, Step, 0);
+        (m_moveNeedMove, m_moveTargetPos, m_durationTime, m_moveTime) = (true, target, ActionMilliseconds, 0);
         m_moveSpeed = Vector3.Distance(m_zombieGo.Position, target) / m_durationTime;
         Face(target);
     }
@@ -152,12 +152,12 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (m_zombieGo is null) return;
         m_moveTime += time;
         var way = m_moveTargetPos - m_zombieGo.Position;
-        if (way.Length() >= There && m_moveTime < m_durationTime)
+        if (way.Length() >= ArrivalDistance && m_moveTime < m_durationTime)
         {
             MoveTo(m_zombieGo.Position + Vector3.Normalize(way) * MathF.Min(m_moveSpeed * time, way.Length()));
             return;
         }
-        Halt();
+        StopWalking();
     }
 
     void Face(Vector3 point)

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A position where zombies will appear, with the tiles in danger around it.</summary>
 public sealed class BuildingZombieAlert(int alertpos)
 {
-    readonly List<int> m_resOccupyPos = Around(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = Around(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
+    readonly List<int> m_resOccupyPos = TilesAround(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = TilesAround(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
 
     public int GetAlertPos() => alertpos;
     /// <summary>Returns the tiles in danger. The dangerous area has a different size for resource buildings.</summary>
@@ -14,7 +14,7 @@ public sealed class BuildingZombieAlert(int alertpos)
     public void SetIsInEditorBuildingMove(bool ismove) { }
     public void ToDestroy() { }
 
-    static List<int> Around(int pos, string row)
+    static List<int> TilesAround(int pos, string row)
     {
         var reach = ZombieManager.GetCommonValue(row);
         var side = 2 * reach + 1;

@@ -7,22 +7,22 @@ public sealed class CityZombie
 {
     public enum State { INIT = 0, MOVE = 1, IDLEATTACK = 2, HURT = 3, DEAD = 4 }
 
-    const string Path = "Prefabs/Item/MapLine/CampZoombiePrefab.prefab", PlaceOnPath = "Pos";
+    const string Path = "Prefabs/Item/MapLine/CampZoombiePrefab.prefab", PositionNodeName = "Pos";
     const string Idle = "idle", Attack = "attack", Walk = "walk";
 
     // The names that battle models use for the actions idle, attack and walk.
-    const string IdleOfFighter = "idle_normal", AttackOfFighter = "attack1_m", WalkOfFighter = "forward";
+    const string FighterIdle = "idle_normal", FighterAttack = "attack1_m", FighterWalk = "forward";
 
-    const int Ways = 5, Walks = 2, Hundred = 100, IdlePercent = 80, ShortestRest = 4000, LongestRest = 12000;
+    const int PathCount = 5, WalkAnimationCount = 2, Hundred = 100, IdlePercent = 80, MinPauseMilliseconds = 4000, MaxPauseMilliseconds = 12000;
 
     readonly int m_path, m_modelId;
-    readonly string m_walkaction = $"{Walk}{RandomNumberGenerator.GetInt32(Walks) + 1}";
+    readonly string m_walkaction = $"{Walk}{RandomNumberGenerator.GetInt32(WalkAnimationCount) + 1}";
     BaseModel? m_model;
     ActionController? m_action;
     Template? m_template;
-    Node? m_pathGo;
+    Node? m_pathNode;
     QorPlayAnimtion? m_pathplay;
-    int m_moveindex = RandomNumberGenerator.GetInt32(Ways), m_rest, m_rested;
+    int m_moveindex = RandomNumberGenerator.GetInt32(PathCount), m_pauseDuration, m_pauseElapsed;
     bool m_isdestroy;
 
     /// <param name="path">The number of the path, counted from 1.</param>
@@ -30,7 +30,7 @@ public sealed class CityZombie
 
     public State p_state { get; private set; } = State.INIT;
     /// <summary>The node that moves along the path, or null before the path has loaded.</summary>
-    public Node? p_go => m_pathGo?.Find(PlaceOnPath);
+    public Node? p_go => m_pathNode?.Find(PositionNodeName);
 
     public void Create(Node? parent)
     {
@@ -44,8 +44,8 @@ public sealed class CityZombie
                 return;
             }
             m_template = template;
-            m_pathGo = template.Create(parent);
-            m_pathplay = m_pathGo.GetOrAdd<QorPlayAnimtion>();
+            m_pathNode = template.Create(parent);
+            m_pathplay = m_pathNode.GetOrAdd<QorPlayAnimtion>();
             Begin();
         });
     }
@@ -53,9 +53,9 @@ public sealed class CityZombie
     public void OnUpdate(int elapsed)
     {
         if (p_state != State.IDLEATTACK) return;
-        m_rested += elapsed;
-        if (m_rested <= m_rest) return;
-        m_moveindex = m_moveindex % Ways + 1;
+        m_pauseElapsed += elapsed;
+        if (m_pauseElapsed <= m_pauseDuration) return;
+        m_moveindex = m_moveindex % PathCount + 1;
         Move();
     }
 
@@ -63,15 +63,15 @@ public sealed class CityZombie
     {
         m_isdestroy = true;
         ModelCacheManager.Instance.release(m_model);
-        if (m_pathGo.Exists()) m_pathGo.Destroy();
+        if (m_pathNode.Exists()) m_pathNode.Destroy();
         if (m_template is not null) GameInterface.sceneAssetMgr!.release(m_template);
-        (m_model, m_action, m_pathGo, m_template) = (null, null, null, null);
+        (m_model, m_action, m_pathNode, m_template) = (null, null, null, null);
     }
 
     /// <summary>Starts the zombie's walk once both its model and its path have loaded.</summary>
     void Begin()
     {
-        if (m_isdestroy || p_state != State.INIT || m_pathGo is null || m_model is not { IsLoadingModel: false, p_ModelNode: { } node }) return;
+        if (m_isdestroy || p_state != State.INIT || m_pathNode is null || m_model is not { IsLoadingModel: false, p_ModelNode: { } node }) return;
         node.SetParent(p_go, keepWorldPose: false);
         m_action = m_model.FatchActionController();
         Move();
@@ -80,17 +80,17 @@ public sealed class CityZombie
     void Move()
     {
         p_state = State.MOVE;
-        Act(m_walkaction, WalkOfFighter);
-        m_pathplay!.PlayAndReset($"city_move_{m_path}_{m_moveindex}", Rest);
+        PlayAction(m_walkaction, FighterWalk);
+        m_pathplay!.PlayAndReset($"city_move_{m_path}_{m_moveindex}", Pause);
     }
 
-    void Rest()
+    void Pause()
     {
         if (m_isdestroy) return;
-        (p_state, m_rested, m_rest) = (State.IDLEATTACK, 0, RandomNumberGenerator.GetInt32(ShortestRest, LongestRest));
-        if (RandomNumberGenerator.GetInt32(Hundred) > IdlePercent) Act(Attack, AttackOfFighter);
-        else Act(Idle, IdleOfFighter);
+        (p_state, m_pauseElapsed, m_pauseDuration) = (State.IDLEATTACK, 0, RandomNumberGenerator.GetInt32(MinPauseMilliseconds, MaxPauseMilliseconds));
+        if (RandomNumberGenerator.GetInt32(Hundred) > IdlePercent) PlayAction(Attack, FighterAttack);
+        else PlayAction(Idle, FighterIdle);
     }
 
-    void Act(string action, string otherwise) => m_action?.setAction(m_action.hasAction(action) ? action : otherwise, null, crossFade: true);
+    void PlayAction(string action, string otherwise) => m_action?.setAction(m_action.hasAction(action) ? action : otherwise, null, crossFade: true);
 }

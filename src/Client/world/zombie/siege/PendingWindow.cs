@@ -7,21 +7,21 @@ sealed class PendingWindow : IHomeNews
 {
     string window = "";
     Func<bool>? isNews;
-    Action? opened;
+    Action? onOpened;
     object?[] arguments = [];
 
-    public bool IsNews => isNews?.Invoke() == true;
+    public bool CanShow => isNews?.Invoke() == true;
 
     /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
     /// <param name="opened">Called when the window opens.</param>
     /// <param name="list">The window's arguments.</param>
     public void Add(string wndName, Func<bool> isStillNews, Action? opened = null, params object?[] list) =>
-        (window, isNews, this.opened, arguments) = (wndName, isStillNews, opened, list);
+        (window, isNews, this.onOpened, arguments) = (wndName, isStillNews, opened, list);
 
-    public void Tell()
+    public void Show()
     {
         isNews = null;
-        opened?.Invoke();
+        onOpened?.Invoke();
         PopWindowManager.Instance.open(window, arguments);
     }
 }

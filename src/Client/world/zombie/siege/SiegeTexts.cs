@@ -4,17 +4,16 @@ namespace Client;
 public static class SiegeTexts
 {
     /// <summary>
-    /// The number of texts for each occasion. For bosses, there is one fewer. The first text has the base key, and the others have the base key with
-    /// _2, _3 and so on.
+    /// For bosses, there is one text fewer. The first text has the base key, and the others have the base key with _2, _3 and so on.
     /// </summary>
-    public const int Sets = 3;
+    public const int TextsPerOccasion = 3;
 
     static readonly DateTime firstDay = new(2020, 1, 1);
 
-    public static string Alarm => OfToday("ZOMBIETIDE_ALERT_TIP_STR", Sets);
-    public static string Coming => OfToday("ZOMBIETIDE_COMING_TIP_STR", Sets);
-    public static string BreakOut => OfToday("ZOMBIETIDE_REGIST_TIP_STR", Sets);
-    public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
+    public static string Alarm => DailyText("ZOMBIETIDE_ALERT_TIP_STR", TextsPerOccasion);
+    public static string Coming => DailyText("ZOMBIETIDE_COMING_TIP_STR", TextsPerOccasion);
+    public static string BreakOut => DailyText("ZOMBIETIDE_REGIST_TIP_STR", TextsPerOccasion);
+    public static string Boss => IsTownDamaged ? DailyText("ZOMBIETIDE_BOSSCOMING_HURT_STR", TextsPerOccasion - 1) : DailyText("ZOMBIETIDE_BOSSCOMING_TIP_STR", TextsPerOccasion - 1);
     public static string AfterAttack => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
     /// <summary>A text about the damage in the town: the types of damaged buildings, and the cost of their repair.</summary>
@@ -42,7 +41,7 @@ public static class SiegeTexts
         return owned >= count ? text : HtmlUtils.getUIColorText($"{text} ({Text("SNACK_OWNED_STR", owned)})", ColorDefine.NEW_YELLOW_HTML);
     }
 
-    static string OfToday(string key, int sets)
+    static string DailyText(string key, int sets)
     {
         var set = (ServerDataTimeManager.Instance.getCurrentDateTime() - firstDay).Days % sets;
         return Text(set == 0 ? key : $"{key}_{set + 1}");

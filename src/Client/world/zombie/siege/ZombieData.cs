@@ -35,7 +35,7 @@ public sealed class ZombieData
         foreach (var action in actions) p_zombies.Find(zombie => zombie.p_id == action.id)?.UpdataData(action.data);
     }
 
-    public void UpdateAlertPoses(int[] poses) => Replace(p_alert_poses, poses);
+    public void UpdateAlertPositions(int[] poses) => Replace(p_alert_poses, poses);
 
     public void StartTide(zombie_tide_start_s2c msg)
     {

@@ -33,7 +33,7 @@ public sealed partial class ZombieManager
 
     public void recv_zombie_refresh_alert_points_s2c(zombie_refresh_alert_points_s2c msg)
     {
-        m_data.UpdateAlertPoses(msg.alert_poses);
+        m_data.UpdateAlertPositions(msg.alert_poses);
         ZOMBIE_REFRESH_ALERT_POINTS.Publish(msg);
     }
 

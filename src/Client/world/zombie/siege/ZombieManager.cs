@@ -70,7 +70,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = Text("ZOMBIE_REGIST_CANNOT_DO_TIP_STR"),
-            btnLeftFunc = static _ => AskToGuard(),
+            btnLeftFunc = static _ => OfferGuardDuty(),
         });
         return true;
     }
@@ -114,11 +114,11 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
         BuildingCityManager.Instance.ClearSelection();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
-        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
+        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.RunWhenClosed(WndNameDefine.ZOMBIEREGISTWND, EndGuardDuty);
     }
 
-    /// <summary>Ends guard duty, and moves the camera back from the edge of the town, where the zombies appear.</summary>
-    static void LeaveGuard()
+    /// <summary>Also moves the camera back from the edge of the town, where the zombies appear.</summary>
+    static void EndGuardDuty()
     {
         Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
         BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
@@ -138,14 +138,14 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// Opens the window in which the player can start guard duty. Guard duty does not start directly, since this window first warns the player that
     /// buildings can be damaged.
     /// </summary>
-    static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
+    static void OfferGuardDuty() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 
     void OnStageClick()
     {
         switch (Stage)
         {
             case ZombieStage.ALERT: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEWARNINGWND); break;
-            case ZombieStage.PREPARE or ZombieStage.REGIST: AskToGuard(); break;
+            case ZombieStage.PREPARE or ZombieStage.REGIST: OfferGuardDuty(); break;
             case ZombieStage.BOSS: ZombieBossManager.Instance.send_zombie_boss_query_info_c2s(); break;
             default: FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR"); break;
         }

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The window during guard duty: the progress of the attack, the rewards so far, and the time until the next bomb.</summary>
 public sealed partial class ZombieRegistUI : BaseWnd
 {
-    const int Percent = 10;
+    const int PermillePerPercent = 10;
     /// <summary>The number of seconds for which a hint is shown.</summary>
     const float Read = 8;
 
@@ -92,7 +92,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     void ShowProgress()
     {
         var progress = ZombieManager.Instance.GetTideProgress();
-        (m_progressBar.Value, m_progressLb.Text) = (progress / (float)Units.PerMille, Text("COMMON_PERCENT_STR", progress / Percent));
+        (m_progressBar.Value, m_progressLb.Text) = (progress / (float)Units.PerMille, Text("COMMON_PERCENT_STR", progress / PermillePerPercent));
     }
 
     void ShowBomb()

@@ -5,8 +5,8 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
 {
     const int RowGap = 20;
 
-    /// <summary>The window's text. Null for the usual text after an attack.</summary>
-    [Argument] string? words;
+    /// <summary>Null for the usual text after an attack.</summary>
+    [Argument] string? message;
     [Node("infonode/infoLb")] UILabel m_tipLb;
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
@@ -18,7 +18,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
-        m_tipLb.Text = words ?? SiegeTexts.AfterAttack;
+        m_tipLb.Text = message ?? SiegeTexts.AfterAttack;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);

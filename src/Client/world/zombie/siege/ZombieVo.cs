@@ -7,7 +7,7 @@ public sealed class ZombieVo
     public ZombieVo(zombie msg)
     {
         p_id = msg.id;
-        Take(msg);
+        ApplyData(msg);
     }
 
     public int p_id { get; }
@@ -22,7 +22,7 @@ public sealed class ZombieVo
     public void UpdataData(zombie msg)
     {
         var (wasInAttack, before) = (GetIsInAttack(), p_status_arg);
-        Take(msg);
+        ApplyData(msg);
         if (wasInAttack) Tell(before);
         if (GetIsInAttack()) Tell(p_status_arg);
 
@@ -34,5 +34,5 @@ public sealed class ZombieVo
     public int GetAttackBuildingId() => p_status_arg;
     public int GetResModelId() => zombie_proto.Instance.Find(p_protoid.ToString(CultureInfo.InvariantCulture))?.modelId ?? 0;
 
-    void Take(zombie msg) => (p_protoid, p_pos, p_hp, p_status, p_status_arg) = (msg.protoid, msg.pos, msg.hp, msg.status, msg.status_arg);
+    void ApplyData(zombie msg) => (p_protoid, p_pos, p_hp, p_status, p_status_arg) = (msg.protoid, msg.pos, msg.hp, msg.status, msg.status_arg);
 }

@@ -17,7 +17,7 @@ public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCr
 
     public void SetShowInCamera(bool isshow) => m_place?.Active = isshow;
 
-    public void OnBeClick() => ZombieTideManager.Instance.GoTo(data);
+    public void OnBeClick() => ZombieTideManager.Instance.OpenGroup(data);
 
     public override void ToDestroy()
     {

@@ -43,6 +43,6 @@ public sealed partial class ZombieTideGoUI : WoxComponent
     {
         m_dangerSp.Active = data.IsDangerous && !data.GetIsDeaded();
         m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : data.IsDangerous ? "jiangshidanger" : "jiangshitu";
-        m_checkBtn.OnClick(() => ZombieTideManager.Instance.GoTo(data));
+        m_checkBtn.OnClick(() => ZombieTideManager.Instance.OpenGroup(data));
     }
 }

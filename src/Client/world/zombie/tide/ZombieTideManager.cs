@@ -49,7 +49,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         _ => "fill_leaf",
     };
 
-    internal void GoTo(ZombieTideRemainsPointVo group)
+    internal void OpenGroup(ZombieTideRemainsPointVo group)
     {
         if (group.GetIsDeaded()) send_zombie_tide_clean_corpse_c2s(group.p_id);
         else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [group]);

@@ -22,10 +22,8 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
-    /// <summary>
-    /// The opacity of the previous stage's full bar behind the current bar. If it were opaque, the current bar would seem to be full.
-    /// </summary>
-    const float Behind = 0.3f;
+    /// <summary>If the previous stage's full bar were opaque, the current bar would seem to be full.</summary>
+    const float PreviousStageAlpha = 0.3f;
 
     Node[] m_stages = [];
     float m_stagedis, m_stagebigdis, m_dis_stage_to_progress;
@@ -58,7 +56,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
         progressLb.Text = HtmlUtils.getUIColorText(count, ColorDefine.NEW_WHITE_HTML);
         var stage = Math.Clamp(Tide.GetCurStage(), 1, m_stages.Length);
         ShowBars((ZombieStage)stage, limit > 0 ? (float)value / limit : 0);
-        MakeRoom(stage);
+        ArrangeStages(stage);
         InitTimes();
     }
 
@@ -68,15 +66,15 @@ public sealed partial class ZombieTideWnd : BaseWnd
         (normal.Active, clean.Active) = (!isClean, isClean);
         desLb.Text = Text(isClean ? "ZOMBIETIDE_CLEAN_DES_STR" : "ZOMBIETIDE_NORMAL_DES_STR");
         cleanBar.Value = part;
-        yellowFill.Alpha = stage == ZombieStage.YELLOW ? 1 : Behind;
+        yellowFill.Alpha = stage == ZombieStage.YELLOW ? 1 : PreviousStageAlpha;
         (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
     }
 
     /// <summary>Moves the stages apart, so that the progress bars fit below the current stage.</summary>
-    void MakeRoom(int stage)
+    void ArrangeStages(int stage)
     {
-        for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], LocalYOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));
-        Place(progress, LocalYOf(m_stages[stage - 1]) - m_dis_stage_to_progress);
+        for (var i = 1; i < m_stages.Length; i++) SetLocalY(m_stages[i], LocalYOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));
+        SetLocalY(progress, LocalYOf(m_stages[stage - 1]) - m_dis_stage_to_progress);
     }
 
     void InitTimes()
@@ -86,5 +84,5 @@ public sealed partial class ZombieTideWnd : BaseWnd
     }
 
     static float LocalYOf(Node node) => node.LocalPosition.Y;
-    static void Place(Node node, float height) => node.LocalPosition = node.LocalPosition with { Y = height };
+    static void SetLocalY(Node node, float height) => node.LocalPosition = node.LocalPosition with { Y = height };
 }

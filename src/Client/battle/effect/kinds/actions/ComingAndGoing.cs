@@ -26,7 +26,7 @@ public sealed partial class BattleEffectCallAssistant
     void OnEffectTrigger()
     {
         if (m_assistants.Count > 0) ChangeAssistantState();
-        else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
+        else for (var left = Arg(0); left > 0; left--) SummonAssistant(GetChangeActiveState());
     }
 
     /// <summary>Makes all inactive assistants active. Each active assistant has a chance of becoming inactive.</summary>
@@ -38,10 +38,10 @@ public sealed partial class BattleEffectCallAssistant
             m_assistants.Remove(assistant);
             Self.RemoveAssistant(assistant, true);
         }
-        foreach (var assistant in changing) Call(!assistant.GetIsInActive());
+        foreach (var assistant in changing) SummonAssistant(!assistant.GetIsInActive());
     }
 
-    void Call(bool isActive)
+    void SummonAssistant(bool isActive)
     {
         var assistant = Core.createDynamicAssistant(Arg(isActive ? 2 : 1), Self);
         assistant.InitActive(isActive ? BattleAssistantControllerStatu.Active : BattleAssistantControllerStatu.UnActive, Arg(1), Arg(2));
@@ -59,14 +59,14 @@ public sealed partial class BattleEffectCallDeadController
     {
         foreach (var member in Self.p_teaminfo.getMembers().ToArray())
         {
-            if (member.isDeadHp && member != Self && ResumeHp()) Core.ReviveDynamicController(member.p_teamIndex, member.p_position, Whole);
+            if (member.isDeadHp && member != Self && ResumeHp()) Core.ReviveDynamicController(member.p_teamIndex, member.p_position, PerMille);
         }
     }
 
     bool ResumeHp()
     {
         if (Self.p_data.getCurHpPrecnet() < Arg(1)) return false;
-        Self.procHpChange(HP_EFFECT_TYPE_RELIVE_COST, MaxHp(Self) * Arg(0) / Whole, Self, true, true, null);
+        Self.procHpChange(HP_EFFECT_TYPE_RELIVE_COST, MaxHp(Self) * Arg(0) / PerMille, Self, true, true, null);
         return true;
     }
 }
@@ -104,7 +104,7 @@ public sealed partial class BattleEffectReliveWhenNotLastDead
 [EffectKind(SPELL_EFFECT_SELF_DESTRUCT)]
 public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 {
-    const int AfterCast = 1, WhenFallen = 2, OfEnemies = 1, OfHealthLeft = 1, SharedOut = 1;
+    const int AfterCast = 1, AfterDeath = 2, TargetEnemies = 1, RemainingHealth = 1, DividedDamage = 1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
@@ -113,15 +113,15 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller == Self && changetype != HP_EFFECT_TYPE_SELFDESTRUCT && Arg(0) == WhenFallen) DoSelfDestruct();
+        if (deadcontroller == Self && changetype != HP_EFFECT_TYPE_SELFDESTRUCT && Arg(0) == AfterDeath) DoSelfDestruct();
     }
 
     void DoSelfDestruct()
     {
         var targets = GetAllTargets();
         var health = Self.p_data.getCurHp();
-        var damage = (Arg(2) == OfHealthLeft ? health : MaxHp(Self)) * Arg(3) / Whole;
-        if (Arg(4) == SharedOut) damage /= Math.Max(1, targets.Count);
+        var damage = (Arg(2) == RemainingHealth ? health : MaxHp(Self)) * Arg(3) / PerMille;
+        if (Arg(4) == DividedDamage) damage /= Math.Max(1, targets.Count);
         foreach (var target in targets)
         {
             target.addSpellReflectEffect(SpellReflectType.OTHER_DESTRUCT, damage, Self);
@@ -131,7 +131,7 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
         onEffectShowCarrierTrigger();
     }
 
-    List<BattleBaseController> GetAllTargets() => Arg(1) == OfEnemies ? Enemies : Friends.FindAll(friend => friend != Self);
+    List<BattleBaseController> GetAllTargets() => Arg(1) == TargetEnemies ? Enemies : Friends.FindAll(friend => friend != Self);
 }
 
 /// <summary>
@@ -142,7 +142,7 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect
 {
-    const int PausesAfterFailure = 1, PausesAfterSuccess = 2;
+    const int PauseAfterFailure = 1, PauseAfterSuccess = 2;
 
     bool m_isresting;
     bool m_ismustsuccess;
@@ -162,8 +162,8 @@ public sealed partial class BattleEffectExperiMent : AfterSkillEffect
         Give(Arg(0));
         var hasSucceeded = m_ismustsuccess || Roll() <= Arg(1);
         m_ismustsuccess = false;
-        if (Arg(2) is not (PausesAfterFailure or PausesAfterSuccess)) return;
-        m_isresting = hasSucceeded != (Arg(2) == PausesAfterFailure);
+        if (Arg(2) is not (PauseAfterFailure or PauseAfterSuccess)) return;
+        m_isresting = hasSucceeded != (Arg(2) == PauseAfterFailure);
         Give(Arg(m_isresting ? 5 : 3));
     }
 

@@ -79,7 +79,7 @@ public abstract partial class ActionEffect : HitEffect
 
     public override int get_value(object?[] args) => Arg(1);
 
-    protected bool IsMet(bool isMiss, bool isCritical, bool isKill, bool isSingle) => Arg(0) switch
+    protected bool IsConditionMet(bool isMiss, bool isCritical, bool isKill, bool isSingle) => Arg(0) switch
     {
         0 => true,
         1 => !isMiss,
@@ -95,17 +95,17 @@ public abstract partial class ActionEffect : HitEffect
 [EffectKind(SPELL_EFFECT_DO_ACTION_WHEN_ATTACK)]
 public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
 {
-    const int ForOthers = 4;
+    const int OtherFriends = 4;
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         if (skill is not { p_skillProto.IsDeBuffSkill: true } || allSpellResults is not [{ p_caster: BattleBaseController caster }, ..]) return;
         foreach (var result in allSpellResults)
         {
-            if (!IsMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
+            if (!IsConditionMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
             if (Arg(2) == Skill) QueueFirst(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
             if (Arg(2) != State) continue;
-            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) GiveBuff(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
+            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) GiveBuff(Arg(3), receiver, Arg(4) == OtherFriends ? p_creature : caster);
         }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
     {
         1 => [caster],
         2 => [target],
-        ForOthers => Core.getTeamAllController(caster.p_teamIndex).FindAll(friend => friend != caster),
+        OtherFriends => Core.getTeamAllController(caster.p_teamIndex).FindAll(friend => friend != caster),
         5 => Core.getTeamAllController(caster.p_enemyTeamIndex),
         6 => [.. results.Select(result => result.p_target)],
         _ => [],
@@ -125,7 +125,7 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastFighterHit(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
+        if (!IsLastFighterHit(result) || !IsConditionMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
         if (Arg(2) == Skill) QueueFirst(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
         if (Arg(2) != State) return;
         foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) GiveBuff(Arg(3), receiver, p_creature);
@@ -149,7 +149,7 @@ public sealed partial class BattleEffectReactOnlyDamage : HitEffect
     {
         if (!IsLastFighterHit(result) || result.IsResultMiss || p_creature.isDeadHp) return;
         var attacker = (BattleBaseController)result.p_caster;
-        ChangeHealth(attacker, -(Arg(0) * p_creature.getPower() / Whole), p_creature);
+        ChangeHealth(attacker, -(Arg(0) * p_creature.getPower() / PerMille), p_creature);
         attacker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
     }
 }
@@ -160,7 +160,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
+        foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (PerMille * PerMille), p_creature);
     }
 
     /// <summary>
@@ -169,8 +169,8 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     /// </summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {
-        1 => Whole,
-        2 when target.getPower() != 0 => (long)p_creature.getPower() * Whole / target.getPower(),
+        1 => PerMille,
+        2 when target.getPower() != 0 => (long)p_creature.getPower() * PerMille / target.getPower(),
         _ => 0,
     };
 }

@@ -10,7 +10,7 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 {
-    const int PlainAttacks = 1, AllAttacks = 2;
+    const int NormalAttacks = 1, AllAttacks = 2;
 
     int m_singleserisetimes;
     int m_serisetimes = 1;
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
         }
     }
 
-    bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
+    bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { NormalAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
 
     /// <summary>Continues the current series of attacks or, when it is complete, starts the next one. Returns false after the last series.</summary>
     bool TryContinueSeries()
@@ -65,19 +65,19 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 {
-    const int AfterKill = 1, WithoutKill = 2, ToOthers = 3, AfterAny = 4, AfterCure = 5;
+    const int AfterKill = 1, WithoutKill = 2, AfterBuffedTarget = 3, AfterAnyAttack = 4, AfterCure = 5;
 
     long m_killoverdamage;
     bool m_isCantrigger3;
 
-    int TriggerRate => p_values.Count > 2 ? Arg(2) : Whole;
+    int TriggerRate => p_values.Count > 2 ? Arg(2) : PerMille;
     int TriggerType => p_values.Count > 3 ? Arg(3) : AfterKill;
     int TriggerParam => p_values.Count > 4 ? Arg(4) : 0;
 
     public override void on_round_out() => Self.ClearSeriattackTimes();
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
-        m_isCantrigger3 = TriggerType == ToOthers && allSpellResults.Exists(result => result.p_target.p_buffMgr.getHadBuff(TriggerParam));
+        m_isCantrigger3 = TriggerType == AfterBuffedTarget && allSpellResults.Exists(result => result.p_target.p_buffMgr.getHadBuff(TriggerParam));
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
@@ -99,20 +99,20 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
         {
             AfterKill => hasKilled,
             WithoutKill => !hasKilled,
-            ToOthers => m_isCantrigger3,
-            AfterAny => true,
+            AfterBuffedTarget => m_isCantrigger3,
+            AfterAnyAttack => true,
             _ => false,
         };
         if (!isMeant) return false;
         Self.AddSeriattackTimes(1);
         if (Self.GetSeriseAttackTimes() > Arg(0)) return false;
         if (skill.IsCureSkill) return MinHealth(results) <= TriggerParam && Self.setSeriserSkillId(skill, results[0].p_target);
-        if (TriggerType == ToOthers) return GetTrigger3OtherTarget(results) is { } other && Self.setSeriserSkillId(skill, other);
+        if (TriggerType == AfterBuffedTarget) return GetTrigger3OtherTarget(results) is { } other && Self.setSeriserSkillId(skill, other);
         return Self.setSeriserSkillId(skill, hasKilled ? null : results[0].p_target);
     }
 
     static int MinHealth(List<SpellResult> results) =>
-        TargetsOf(results).Where(target => !target.isDeadHp).Select(target => target.p_data.getCurHpPrecnet()).Append(Whole).Min();
+        TargetsOf(results).Where(target => !target.isDeadHp).Select(target => target.p_data.getCurHpPrecnet()).Append(PerMille).Min();
 
     BattleBaseController? GetTrigger3OtherTarget(List<SpellResult> results)
     {
@@ -127,7 +127,7 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
         return roll <= GetSeriseTriggerRate() + more;
     }
 
-    int GetSeriseTriggerRate() => (int)MathF.Floor(MathF.Pow((Whole - Arg(1)) / (float)Whole, Self.GetSeriseAttackTimes()) * TriggerRate);
+    int GetSeriseTriggerRate() => (int)MathF.Floor(MathF.Pow((PerMille - Arg(1)) / (float)PerMille, Self.GetSeriseAttackTimes()) * TriggerRate);
 
     void OnTriggerEnd()
     {
@@ -145,7 +145,7 @@ public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
 
     public void RecordOverDamage(long overdamage) => m_overdamage = overdamage;
 
-    public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / Whole);
+    public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / PerMille);
 }
 
 /// <summary>Has a chance of repeating a skill that uses more than three beads. Each bead beyond three raises this chance.</summary>

@@ -73,7 +73,7 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
     public override void apply_effected(bool isMainTarget) => ChangeAttr();
     public override void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) => ChangeAttr();
 
-    public long getAttrChangeValue() => (long)Arg(1) * PercentOfHealth(Self, Arg(2)) / Whole;
+    public long getAttrChangeValue() => (long)Arg(1) * PercentOfHealth(Self, Arg(2)) / PerMille;
 
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }

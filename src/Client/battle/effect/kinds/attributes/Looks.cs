@@ -14,7 +14,7 @@ public sealed partial class BattleEffectHidden : AfterSkillEffect
     {
         clearAttr();
         var share = Arg(0) * Level;
-        if (share != 0) p_creature.procAttrChangeByBattleEffect(AttrEffectDefine.ATTR_EFFECT_POWER, (long)p_creature.getPower() * share / Whole, this, p_creature);
+        if (share != 0) p_creature.procAttrChangeByBattleEffect(AttrEffectDefine.ATTR_EFFECT_POWER, (long)p_creature.getPower() * share / PerMille, this, p_creature);
     }
 
     protected override void OnRemoved() => clearAttr();
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectModelScale
 {
     const string Key = "skill_effect";
 
-    protected override void OnAdded() => p_creature.p_creature?.addModelScale(Key, (float)Arg(0) / Whole);
+    protected override void OnAdded() => p_creature.p_creature?.addModelScale(Key, (float)Arg(0) / PerMille);
     protected override void OnRemoved() => p_creature.p_creature?.removeModelScale(Key);
 }
 

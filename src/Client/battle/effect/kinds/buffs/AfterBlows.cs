@@ -7,14 +7,14 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_DEACTIVE_BEATTACK_ADD_BUFF)]
 public sealed partial class BattleEffectBeAttackAddBuff : HitEffect
 {
-    const int ForOneself = 1;
+    const int Owner = 1;
 
     public override int get_value(object?[] args) => Arg(1);
 
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastFighterHit(result) || result.IsResultMiss || GetBattleEffectCondition(Arg(2), null, null) == 0 || Roll() > Arg(3)) return;
-        GiveBuff(Arg(0), Arg(1) == ForOneself ? p_creature : result.p_caster, p_creature, Arg(4));
+        GiveBuff(Arg(0), Arg(1) == Owner ? p_creature : result.p_caster, p_creature, Arg(4));
     }
 }
 
@@ -22,7 +22,7 @@ public sealed partial class BattleEffectBeAttackAddBuff : HitEffect
 [EffectKind(SPELL_EFFECT_DEACTIVE_MISS_ADD_BUFF)]
 public sealed partial class BattleEffectMissAddBuff : HitEffect
 {
-    const int Gives = 1;
+    const int GiveAction = 1;
 
     public override int get_value(object?[] args) => Arg(1);
 
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectMissAddBuff : HitEffect
 
     void DoAction(BattleBaseController controller)
     {
-        if (Arg(3) == Gives) GiveBuff(Arg(0), controller, p_creature, Arg(1));
+        if (Arg(3) == GiveAction) GiveBuff(Arg(0), controller, p_creature, Arg(1));
         else RemoveBuff(Arg(0), controller, p_creature, Arg(1));
     }
 }
@@ -94,7 +94,7 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastHit(result)) return;
-        var held = (result.p_ownSpellResult.p_baseDamge - result.p_ownSpellResult.p_causetotaldamage) * Arg(0) / Whole;
+        var held = (result.p_ownSpellResult.p_baseDamge - result.p_ownSpellResult.p_causetotaldamage) * Arg(0) / PerMille;
         if (held > 0) GiveBuff(Arg(1), Self, Self, value: held);
     }
 }

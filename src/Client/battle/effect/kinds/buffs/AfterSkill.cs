@@ -15,10 +15,10 @@ public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
         var caster = CasterOf(results);
-        var limit = caster.p_data.getCurHp() * Arg(0) / Whole;
+        var limit = caster.p_data.getCurHp() * Arg(0) / PerMille;
         foreach (var result in results)
         {
-            if (!result.getIsMiss && result.p_target.p_data.getCurHp() < limit) result.p_target.addSpellReflectBuffFromEnemy(Arg(1), caster, Whole, -1);
+            if (!result.getIsMiss && result.p_target.p_data.getCurHp() < limit) result.p_target.addSpellReflectBuffFromEnemy(Arg(1), caster, PerMille, -1);
         }
     }
 }
@@ -26,11 +26,11 @@ public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL)]
 public sealed partial class BattleEffectAddBuffAfterSkill : AfterSkillEffect
 {
-    const int Any = 1, Helpful = 2;
+    const int AnySkill = 1, HelpfulSkill = 2;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (Roll() >= Arg(0) || Arg(2) != Any && (Arg(2) != Helpful || skill.p_skillProto.IsDeBuffSkill)) return;
+        if (Roll() >= Arg(0) || Arg(2) != AnySkill && (Arg(2) != HelpfulSkill || skill.p_skillProto.IsDeBuffSkill)) return;
         foreach (var target in GetAllTargets(results)) GiveBuff(Arg(3), target, p_creature);
     }
 
@@ -185,7 +185,7 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {
-    const int All = 1, AllOthers = 2, Gives = 1;
+    const int All = 1, AllOthers = 2, GiveAction = 1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
@@ -195,7 +195,7 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         {
             foreach (var receiver in receivers)
             {
-                if (p_values[i] == Gives) GiveBuff(p_values[i + 1], receiver, Self);
+                if (p_values[i] == GiveAction) GiveBuff(p_values[i + 1], receiver, Self);
                 else RemoveBuff(p_values[i + 1], receiver, Self);
             }
         }

@@ -7,25 +7,25 @@ namespace Client;
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
 public sealed partial class BattleEffectAddBuff
 {
-    const int EachRound = 1, WaveBegins = 2, LaterRounds = 3;
+    const int EachRound = 1, WaveStart = 2, LaterRounds = 3;
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Arg(0) == EachRound || Arg(0) == LaterRounds && Core.p_currentWaveroundNum != 1) Act();
+        if (Arg(0) == EachRound || Arg(0) == LaterRounds && Core.p_currentWaveroundNum != 1) TryGiveBuffs();
     }
 
     public override void on_start_battle()
     {
-        if (Arg(0) == WaveBegins) Act();
+        if (Arg(0) == WaveStart) TryGiveBuffs();
     }
 
     public override void on_restart_battle() => on_start_battle();
 
     /// <summary>
-    /// Gives the buff. The random number must be generated before the condition is checked. In the opposite order, there would be no random number if
-    /// the condition is not met, and all later random numbers of the battle would change.
+    /// The random number must be generated before the condition is checked. In the opposite order, there would be no random number if the condition
+    /// is not met, and all later random numbers of the battle would change.
     /// </summary>
-    void Act()
+    void TryGiveBuffs()
     {
         if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;
         var receivers = getBuffTargets();
@@ -42,11 +42,11 @@ public sealed partial class BattleEffectAddBuff
         1 => [Self],
         2 => Friends,
         3 => Enemies,
-        4 => NotDead(Self.p_teamIndex).FindAll(friend => friend != Self),
-        5 when PickOne(NotDead(Self.p_teamIndex)) is { } friend => [friend],
-        6 when PickOne(NotDead(Self.p_enemyTeamIndex)) is { } enemy => [enemy],
+        4 => LivingMembersOf(Self.p_teamIndex).FindAll(friend => friend != Self),
+        5 when PickOne(LivingMembersOf(Self.p_teamIndex)) is { } friend => [friend],
+        6 when PickOne(LivingMembersOf(Self.p_enemyTeamIndex)) is { } enemy => [enemy],
         _ => [],
     };
 
-    List<BattleBaseController> NotDead(int team) => Core.getTeamAllControllerWithDead(team).FindAll(member => !member.isDead);
+    List<BattleBaseController> LivingMembersOf(int team) => Core.getTeamAllControllerWithDead(team).FindAll(member => !member.isDead);
 }

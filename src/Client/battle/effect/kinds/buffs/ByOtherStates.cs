@@ -28,11 +28,11 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {
-    const int RunOut = 1, TakenAway = 2, Either = 3;
+    const int Expired = 1, Removed = 2, Either = 3;
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
-        if (Arg(0) != Either && Arg(0) != (is_timeout ? RunOut : TakenAway)) return;
+        if (Arg(0) != Either && Arg(0) != (is_timeout ? Expired : Removed)) return;
         if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);
     }
 }
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectAddBuffWhenBeCure
     public long ChangeBeDamageValue(long curevalue)
     {
         if (Buff is not { } buff) return curevalue;
-        var swallowed = Math.Min(curevalue * Arg(0) / Whole, RemainingValue);
+        var swallowed = Math.Min(curevalue * Arg(0) / PerMille, RemainingValue);
         buff.setDurationAddValue(-swallowed);
         if (IsFighter(buff.p_caster)) GiveBuff(Arg(1), buff.p_caster, Self, value: swallowed);
         return curevalue - swallowed;
@@ -133,17 +133,17 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel
 {
-    const int ForOneself = 1;
+    const int Owner = 1;
 
     public override void apply_effected(bool isMainTarget)
     {
-        if (Buff is null && Arg(2) == ForOneself && IsFighter(p_BattleControllerCarrier)) DoEffect(Self);
+        if (Buff is null && Arg(2) == Owner && IsFighter(p_BattleControllerCarrier)) DoEffect(Self);
     }
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         if (Buff is null) return;
-        foreach (var receiver in Arg(2) == ForOneself ? [Self] : allSpellResults.Select(result => result.p_target)) DoEffect(receiver);
+        foreach (var receiver in Arg(2) == Owner ? [Self] : allSpellResults.Select(result => result.p_target)) DoEffect(receiver);
     }
 
     void DoEffect(BattleBaseController controller) => GiveBuff(Arg(0), controller, Self, Arg(1));

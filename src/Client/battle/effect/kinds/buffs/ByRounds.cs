@@ -9,7 +9,7 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn
 {
-    const int EachRound = 1, WaveBegins = 2;
+    const int EachRound = 1, WaveStart = 2;
 
     public override void on_big_round_in(bool ismaintarget)
     {
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffRondomRoundIn
 
     public override void on_start_battle()
     {
-        if (Arg(0) == WaveBegins) DoEffect();
+        if (Arg(0) == WaveStart) DoEffect();
     }
 
     public override void on_restart_battle() => on_start_battle();
@@ -62,11 +62,11 @@ public sealed partial class BattleEffectTeamAddBuffByTeamSkill
 [EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
 public sealed partial class BattleEffectBuffChangeLevel
 {
-    const int AddsLevels = 1;
+    const int IncreaseLevel = 1;
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == AddsLevels ? Arg(2) : -Arg(2));
+        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == IncreaseLevel ? Arg(2) : -Arg(2));
     }
 }
 
@@ -77,7 +77,7 @@ public sealed partial class BattleEffectBuffChangeLevel
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount
 {
-    const int EachRound = 1, EachAttack = 2, Plain = 1;
+    const int EachRound = 1, EachAttack = 2, FixedAmount = 1;
 
     public override void on_big_round_in(bool ismaintarget)
     {
@@ -92,7 +92,7 @@ public sealed partial class BattleEffectAddBuffLevelWithCount
 
     void DoChangeCount(int changenum)
     {
-        Self.ChangeSelfCount(changenum * Arg(1) * (Arg(4) == Plain ? 1 : Core.getTeamAliveNum(Self.p_teamIndex)));
+        Self.ChangeSelfCount(changenum * Arg(1) * (Arg(4) == FixedAmount ? 1 : Core.getTeamAliveNum(Self.p_teamIndex)));
         var count = Self.GetSelfCount();
         var (above, below) = (Arg(2), Arg(3));
         if (count <= 0) RemoveBuff(above, Self, Self);

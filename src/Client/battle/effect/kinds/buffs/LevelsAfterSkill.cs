@@ -89,7 +89,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
         {
             var target = result.p_target;
             if (target.p_buffMgr.getBuffById(Arg(0)) is not { } buff) continue;
-            var health = MaxHp(target) * buff.p_reallevel * Arg(1) / Whole;
+            var health = MaxHp(target) * buff.p_reallevel * Arg(1) / PerMille;
             GiveBuff(Arg(0), target, Self, -buff.p_reallevel);
             target.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -health, Self);
             drawn += health;

@@ -16,10 +16,10 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         m_canaddbuffheroIds.Clear();
-        m_canaddbuffheroIds.UnionWith(allSpellResults.Select(result => result.p_target).Where(IsMet).Select(target => target.p_id));
+        m_canaddbuffheroIds.UnionWith(allSpellResults.Select(result => result.p_target).Where(IsConditionMet).Select(target => target.p_id));
     }
 
-    bool IsMet(BattleBaseController target)
+    bool IsConditionMet(BattleBaseController target)
     {
         var share = target.p_data.getCurHpPrecnet();
         return Arg(0) == 1 && share >= Arg(1) || Arg(0) == 2 && share <= Arg(1);
@@ -50,7 +50,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {
-    const int BeforeSkill = 1, WhenOver = 2, RoundBegins = 3;
+    const int BeforeSkill = 1, AfterCast = 2, RoundStart = 3;
     const int AnyBuff = -1, AnyDebuff = -2, AnyHelpfulBuff = -3;
 
     readonly HashSet<long> m_canaddbuffheroIds = [];
@@ -58,7 +58,7 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 
     public override void on_round_in()
     {
-        if (Arg(3) == RoundBegins) Remember(Core.getTeamAllController(p_creature.p_enemyTeamIndex));
+        if (Arg(3) == RoundStart) Remember(Core.getTeamAllController(p_creature.p_enemyTeamIndex));
     }
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
@@ -68,7 +68,7 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (Arg(3) == WhenOver) addTargets(results);
+        if (Arg(3) == AfterCast) addTargets(results);
         foreach (var result in results)
         {
             if (!m_canaddbuffheroIds.Contains(result.p_target.p_id)) continue;

@@ -47,16 +47,16 @@ public sealed partial class BattleEffectDeleteBuffsBeAttack
 [EffectKind(SPELL_EFFECT_REMOVE_ALLBUFF_BY_CONDITION)]
 public sealed partial class BattleEffectRemoveAllBuffByCondition
 {
-    const int TurnBegins = 1, OwnerDies = 2;
+    const int TurnStart = 1, OwnerDeath = 2;
 
     public override void on_round_in()
     {
-        if (Arg(1) == TurnBegins) DoRemoveBuffs();
+        if (Arg(1) == TurnStart) DoRemoveBuffs();
     }
 
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller == Self && Arg(1) == OwnerDies) DoRemoveBuffs();
+        if (deadcontroller == Self && Arg(1) == OwnerDeath) DoRemoveBuffs();
     }
 
     void DoRemoveBuffs()
@@ -82,7 +82,7 @@ public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
 
     public override void on_big_round_out()
     {
-        if (Buff is not { } buff || !IsMet(Friends.FindAll(friend => friend.p_buffMgr.getHadBuff(buff.p_buffid)))) return;
+        if (Buff is not { } buff || !IsConditionMet(Friends.FindAll(friend => friend.p_buffMgr.getHadBuff(buff.p_buffid)))) return;
         Core.teamMembersForeach(member => RemoveBuff(buff.p_buffid, member, Self), Arg(2) switch
         {
             OwnTeam => Self.p_teamIndex,
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
         });
     }
 
-    bool IsMet(List<BattleBaseController> carriers) => Arg(0) switch
+    bool IsConditionMet(List<BattleBaseController> carriers) => Arg(0) switch
     {
         1 => carriers.Select(carrier => carrier.p_data.getCurHpPrecnet()).DefaultIfEmpty().Max() <= Arg(1),
         2 => carriers.Select(carrier => carrier.p_data.getCurHp()).DefaultIfEmpty().Max() == Arg(1),
@@ -134,7 +134,7 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
         else states.removeAllDebuffNums(Arg(2), Self);
     }
 
-    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitBy(results), 2 => [CasterOf(results)], _ => HitBy(results[..1]) };
+    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitTargetsOf(results), 2 => [CasterOf(results)], _ => HitTargetsOf(results[..1]) };
 }
 
 /// <summary>Damages the fighter who removes the buff that has this effect.</summary>
@@ -143,7 +143,7 @@ public sealed partial class BattleEffectDisperseBeDoDamage
 {
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
-        if (disperser is { isDeadHp: false }) ChangeHealth(disperser, MaxHp(disperser) * Arg(0) / -Whole, Self);
+        if (disperser is { isDeadHp: false }) ChangeHealth(disperser, MaxHp(disperser) * Arg(0) / -PerMille, Self);
     }
 }
 
@@ -154,9 +154,9 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
-        foreach (var target in HitBy(results))
+        foreach (var target in HitTargetsOf(results))
         {
-            foreach (var buff in Chosen(target.p_buffMgr.GetAllCanBeStealBuffs()))
+            foreach (var buff in ChooseRandomBuffs(target.p_buffMgr.GetAllCanBeStealBuffs()))
             {
                 if (Friends.Count == 0) return;
                 GiveBuff(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
@@ -165,7 +165,7 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
         }
     }
 
-    List<BattleBuff> Chosen(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(place => all[place])];
+    List<BattleBuff> ChooseRandomBuffs(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(place => all[place])];
 
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }
@@ -217,9 +217,9 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
     }
 
     List<BattleEffectInfectionBuff> getAllCanInfectController(List<SpellResult> results) =>
-        [.. results.Select(SpreadFrom).OfType<BattleEffectInfectionBuff>().Where(_ => Roll() <= Arg(2))];
+        [.. results.Select(BuffToSpread).OfType<BattleEffectInfectionBuff>().Where(_ => Roll() <= Arg(2))];
 
-    BattleEffectInfectionBuff? SpreadFrom(SpellResult result) => Arg(0) switch
+    BattleEffectInfectionBuff? BuffToSpread(SpellResult result) => Arg(0) switch
     {
         WhenHit when !result.getIsMiss => InfectionOf(result.p_target),
         WhenCritical when result.IsResultCritical => InfectionOf(result.p_target),

@@ -10,21 +10,21 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
-    const int ForOneself = 1, Limited = 1;
+    const int Owner = 1, LimitedAmount = 1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsAttackSkill) return;
         foreach (var result in results)
         {
-            var receiver = Arg(2) == ForOneself ? Self : result.p_target;
-            var amount = result.p_causetotaldamage * Arg(0) / Whole;
-            if (Arg(3) == Limited) amount = Math.Min(amount, RemainingCapacityOf(receiver));
+            var receiver = Arg(2) == Owner ? Self : result.p_target;
+            var amount = result.p_causetotaldamage * Arg(0) / PerMille;
+            if (Arg(3) == LimitedAmount) amount = Math.Min(amount, RemainingCapacityOf(receiver));
             if (amount > 0) GiveBuff(Arg(1), receiver, Self, value: amount);
         }
     }
 
-    long RemainingCapacityOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / Whole - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
+    long RemainingCapacityOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / PerMille - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
 }
 
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BYTARGET_MAXHP)]
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
     {
         foreach (var result in results)
         {
-            var amount = MaxHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
+            var amount = MaxHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / PerMille;
             if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, value: amount);
         }
     }
@@ -52,11 +52,11 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
+            var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.RestoredHealth)) * Arg(0) / PerMille;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
             // If the existing buff is already above the limit, the value that is added here is negative, which reduces the buff to the limit.
-            GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
+            GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / PerMille - held));
         }
     }
 }
@@ -70,7 +70,7 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            var amount = Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange) * Arg(0) / Whole;
+            var amount = Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange) * Arg(0) / PerMille;
             if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, 1, 1, amount);
         }
     }
@@ -83,7 +83,7 @@ public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkill
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var total = results.Sum(result => result.p_causetotaldamage);
-        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) GiveBuff(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
+        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) GiveBuff(Arg(1), friend, Self, 1, value: total * Arg(0) / PerMille);
     }
 
     BattleBaseController? GetTarget() => PickOne(Friends);
@@ -116,7 +116,7 @@ public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffec
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var health = Self.p_data.getCurHp();
-        var cost = Math.Min(health * Arg(0) / Whole, health - 1);
+        var cost = Math.Min(health * Arg(0) / PerMille, health - 1);
         Self.RecordSelfCostHp(Math.Max(1, cost));
         if (cost > 0) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -cost, Self);
         GiveBuff(Arg(1), Self, Self);

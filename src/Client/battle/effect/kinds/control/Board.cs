@@ -11,14 +11,14 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
-    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
+    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(PerMille) <= Arg(0);
 }
 
 /// <summary>When the owner gets a new bead, has a chance of giving it to a random other member of the team instead.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {
-    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
+    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(PerMille) <= Arg(0);
 
     public BattleBaseController GetChangeToController()
     {

@@ -47,14 +47,14 @@ public sealed partial class BattleEffectParalysis
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa
 {
-    const int EndWord = 5, CostWord = 7;
+    const int EndTextId = 5, CostTextId = 7;
 
     public void ResumeValue(int value)
     {
         if (Buff is not { } buff) return;
         Self.p_buffMgr.removeBuffLevel(buff.p_buffid, value);
         var isOver = buff.p_reallevel < 1;
-        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, isOver ? EndWord : CostWord);
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, isOver ? EndTextId : CostTextId);
         if (isOver && effect_show_proto.Instance.FindById(EffectType)?.target_end_sound is { Length: > 1 } sound) Self.p_creature?.playSkillSound(sound, false);
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
         var units = skill.m_cost_magic + skill.m_overmaxnum + Arg(0);
         if (units < SkillDefine.SKILL_MAX_UNITS) return skill;
         var strongest = p_creature.GetSkillDataByUnitNums(units).p_skillProto;
-        return strongest.HasOverUnits ? strongest.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS) : skill;
+        return strongest.HasExtraUnitBonus ? strongest.WithExtraUnits(units - SkillDefine.SKILL_MAX_UNITS) : skill;
     }
 }
 
@@ -37,10 +37,10 @@ public sealed partial class BattleEffectAddUnitEffectRemoveBuff
 {
     public void ChangeCommandSkillData(BattleBaseControllerCommand command)
     {
-        if (!command.p_skillData.IsThirdSkill || Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff || !command.p_skillData.HasOverUnits) return;
+        if (!command.p_skillData.IsThirdSkill || Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff || !command.p_skillData.HasExtraUnitBonus) return;
         var units = Math.Min(Arg(1), buff.p_reallevel + command.p_costunitnums);
         if (units <= Math.Max(command.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)) return;
-        command.p_skillData = Self.GetSkillDataByUnitNums(units).p_skillProto.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS);
+        command.p_skillData = Self.GetSkillDataByUnitNums(units).p_skillProto.WithExtraUnits(units - SkillDefine.SKILL_MAX_UNITS);
         RemoveBuff(Arg(0), Self, Self);
     }
 }
@@ -89,7 +89,7 @@ public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
 public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
 {
     public bool GetCanTrigger(BattleBaseController? target) =>
-        GetBattleEffectCondition(Arg(2), target, null) != 0 && Self.p_data.getCurHp() * Whole <= MaxHp(Self) * Arg(0);
+        GetBattleEffectCondition(Arg(2), target, null) != 0 && Self.p_data.getCurHp() * PerMille <= MaxHp(Self) * Arg(0);
 
     public override int GetResetSkillId() => Arg(1);
 }

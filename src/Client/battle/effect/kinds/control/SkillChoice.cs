@@ -103,11 +103,11 @@ public sealed partial class BattleEffectAutoSkillInSpecialRound
 [EffectKind(SPELL_EFFECT_CAST_SKILL)]
 public sealed partial class BattleEffectCastSkill
 {
-    const int BattleBegins = 1, RoundBegins = 2, EvenIfStunned = 2;
+    const int BattleStart = 1, RoundStart = 2, EvenIfStunned = 2;
 
-    public override void on_start_battle() => DoAction(BattleBegins);
-    public override void on_restart_battle() => DoAction(BattleBegins);
-    public override void on_big_round_in(bool ismaintarget) => DoAction(RoundBegins);
+    public override void on_start_battle() => DoAction(BattleStart);
+    public override void on_restart_battle() => DoAction(BattleStart);
+    public override void on_big_round_in(bool ismaintarget) => DoAction(RoundStart);
 
     void DoAction(int moment)
     {

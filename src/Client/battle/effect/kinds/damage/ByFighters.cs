@@ -22,7 +22,7 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
     protected override int Times(SpellResult hit)
     {
         var place = hit.p_target.p_locationIndex;
-        return LevelIf(OthersThan(hit).All(other => Arg(0) switch
+        return LevelIf(OtherTargetsOf(hit).All(other => Arg(0) switch
         {
             1 => other.p_locationIndex >= place,
             2 => other.p_locationIndex <= place,
@@ -96,5 +96,5 @@ public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffe
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_ATTACK_MAX)]
 public sealed partial class BattleEffectDamageChangeToAttackMax : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => LevelIf(OthersThan(hit).All(other => other.getPower() <= hit.p_target.getPower()));
+    protected override int Times(SpellResult hit) => LevelIf(OtherTargetsOf(hit).All(other => other.getPower() <= hit.p_target.getPower()));
 }

@@ -30,7 +30,7 @@ public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
 public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => LevelIf(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
+    protected override int Times(SpellResult hit) => LevelIf(OtherTargetsOf(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]
@@ -65,7 +65,7 @@ public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeE
 
     protected override int Times(SpellResult hit)
     {
-        var step = MaxHp(Self) * Arg(0) / Whole;
+        var step = MaxHp(Self) * Arg(0) / PerMille;
         return step == 0 ? 0 : Math.Max(0, (int)((MaxHp(Self) - Self.p_data.getCurHp()) / step));
     }
 }

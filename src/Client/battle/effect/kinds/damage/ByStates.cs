@@ -9,7 +9,7 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
 public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect
 {
-    const int OfOneself = 1, Named = 1;
+    const int Owner = 1, ListedBuffs = 1;
 
     protected override int PairStart => AfterListFrom(3);
 
@@ -18,13 +18,13 @@ public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChan
     int GetEffectNum(SpellResult hit)
     {
         var ids = ListFrom(3);
-        var states = (Arg(0) == OfOneself ? Self : hit.p_target).p_buffMgr;
-        return Arg(2) == Named
-            ? ids.Count(id => states.getBuffById(id) is { } buff && Counts(buff))
-            : states.getAllBuffs().Count(buff => !ids.Contains(buff.p_buffid) && Counts(buff));
+        var states = (Arg(0) == Owner ? Self : hit.p_target).p_buffMgr;
+        return Arg(2) == ListedBuffs
+            ? ids.Count(id => states.getBuffById(id) is { } buff && IsCounted(buff))
+            : states.getAllBuffs().Count(buff => !ids.Contains(buff.p_buffid) && IsCounted(buff));
     }
 
-    bool Counts(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
+    bool IsCounted(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_SPECIAL_BUFFID)]

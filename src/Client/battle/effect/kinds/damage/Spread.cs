@@ -11,7 +11,7 @@ public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
     public override void apply_damage_effect(SpellFrameResult result)
     {
         if (Buff is not { } buff || result is not { p_skillData.IsDeBuffSkill: true, IsCalDamage: true }) return;
-        result.updateDamage(result.p_damage + RemainingValue * Arg(0) / Whole);
+        result.updateDamage(result.p_damage + RemainingValue * Arg(0) / PerMille);
         ChangeOwnLevel(-buff.p_reallevel);
     }
 }
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
         foreach (var result in allSpellResults)
         {
             var ahead = Self.p_data.getCurHp() - result.p_target.p_data.getCurHp();
-            if (ahead > 0) result.ChangeDamage(ahead * Arg(0) / Whole);
+            if (ahead > 0) result.ChangeDamage(ahead * Arg(0) / PerMille);
         }
     }
 }
@@ -41,7 +41,7 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
         foreach (var other in Core.getTeamAllController(result.p_target.p_teamIndex))
         {
             if (other == result.p_target) continue;
-            ChangeHealth(other, -(result.p_ownSpellResult.p_causetotaldamage * Arg(0)) / Whole, p_creature);
+            ChangeHealth(other, -(result.p_ownSpellResult.p_causetotaldamage * Arg(0)) / PerMille, p_creature);
             other.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
         }
     }
@@ -54,14 +54,14 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
 {
-    const int SharedOut = 1;
+    const int DividedDamage = 1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var left = Core.getTeamAllController(results[0].p_target.p_teamIndex);
         if (!skill.p_skillProto.IsDeBuffSkill || left.Count == 0 || Overkill(results) is not (> 0 and var over)) return;
-        var damage = over * Arg(0) / Whole;
-        if (Arg(1) == SharedOut) damage /= left.Count;
+        var damage = over * Arg(0) / PerMille;
+        if (Arg(1) == DividedDamage) damage /= left.Count;
         foreach (var other in left) ChangeHealth(other, -damage, CasterOf(results));
     }
 }
@@ -76,7 +76,7 @@ public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
-        var amount = Overkill(results) * Arg(1) / Whole;
+        var amount = Overkill(results) * Arg(1) / PerMille;
         foreach (var receiver in ReceiversOf(results)) receiver.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, amount, Arg(2), this, p_creature);
     }
 
@@ -94,14 +94,14 @@ public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_WHEN_HIT_AGAIN)]
 public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffect
 {
-    const int PlainAttacks = 1, StrongerSkills = 2;
+    const int NormalAttacks = 1, StrongerSkills = 2;
 
     readonly HashSet<long> m_lasthitheroIds = [];
 
     public override void apply_damage_effect(SpellFrameResult result)
     {
-        if (!result.p_skillData.IsDeBuffSkill || Arg(1) != (result.p_skillData.IsNormalSkill ? PlainAttacks : StrongerSkills)) return;
-        if (result is { IsShowDamage: true, IsResultMiss: false } && m_lasthitheroIds.Contains(result.p_target.p_id)) result.updateDamage(result.p_damage * (Arg(0) + Whole) / Whole);
+        if (!result.p_skillData.IsDeBuffSkill || Arg(1) != (result.p_skillData.IsNormalSkill ? NormalAttacks : StrongerSkills)) return;
+        if (result is { IsShowDamage: true, IsResultMiss: false } && m_lasthitheroIds.Contains(result.p_target.p_id)) result.updateDamage(result.p_damage * (Arg(0) + PerMille) / PerMille);
     }
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
@@ -119,7 +119,7 @@ public sealed partial class BattleEffectSegmentDamageAddByHitNum
     public override void apply_damage_effect(SpellFrameResult result)
     {
         if (result.p_skillData.IsDeBuffSkill && result.p_skillData.getIsRomdomChoose())
-            result.updateDamage(result.p_damage * (Self.GetRandomHadHitNums(result) * Arg(0) + Whole) / Whole);
+            result.updateDamage(result.p_damage * (Self.GetRandomHadHitNums(result) * Arg(0) + PerMille) / PerMille);
     }
 }
 
@@ -143,6 +143,6 @@ public sealed partial class BattleEffectChangeDamageActive
 
     public override void apply_damage_effect(SpellFrameResult result)
     {
-        if (m_percent.TryGetValue(result.p_target.p_id, out var more)) result.updateDamage(result.p_damage + result.p_damage * more / Whole);
+        if (m_percent.TryGetValue(result.p_target.p_id, out var more)) result.updateDamage(result.p_damage + result.p_damage * more / PerMille);
     }
 }

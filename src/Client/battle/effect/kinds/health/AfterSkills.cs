@@ -18,7 +18,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
         foreach (var target in TargetsOf(allSpellResults))
         {
             if (target.isDeadHp) continue;
-            var drawn = Math.Min(MaxHp(target) * Arg(0) / Whole, target.p_data.getCurHp() - 1);
+            var drawn = Math.Min(MaxHp(target) * Arg(0) / PerMille, target.p_data.getCurHp() - 1);
             m_totalDrawHp += drawn;
             ChangeHealth(target, -drawn, Self);
             target.procHurtAction(false);
@@ -41,7 +41,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_SUCK_HP)]
 public partial class BattleEffectSuckHp : AfterSkillEffect
 {
-    protected const int FromHealthier = 1, FromAll = 2;
+    protected const int HealthierTargets = 1, AllTargets = 2;
 
     readonly HashSet<long> m_targets = [];
 
@@ -50,7 +50,7 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         m_targets.Clear();
-        if (From != FromHealthier || skill is not { p_skillProto.IsDeBuffSkill: true }) return;
+        if (From != HealthierTargets || skill is not { p_skillProto.IsDeBuffSkill: true }) return;
         m_targets.UnionWith(TargetsOf(allSpellResults).Where(target => target.p_data.getCurHp() > Self.p_data.getCurHp()).Select(target => target.p_id));
     }
 
@@ -58,8 +58,8 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     {
         foreach (var result in results)
         {
-            if (!result.getIsMiss && (From == FromAll || m_targets.Contains(result.p_target.p_id)))
-                Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, result.p_causetotaldamage * Arg(0) / Whole, result.p_target);
+            if (!result.getIsMiss && (From == AllTargets || m_targets.Contains(result.p_target.p_id)))
+                Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, result.p_causetotaldamage * Arg(0) / PerMille, result.p_target);
         }
     }
 }
@@ -68,7 +68,7 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
-    protected override int From => FromHealthier;
+    protected override int From => HealthierTargets;
 }
 
 [EffectKind(SPELL_EFFECT_SUCK_HP_BY_TEMP_HP)]
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_RECOVERHP_AFTER_SKILL)]
 public sealed partial class BattleEffectRecoverHpAfterSkill : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndStoreExcess(Self, MaxHp(Self) * Arg(0) / Whole, Arg(1), Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndStoreExcess(Self, MaxHp(Self) * Arg(0) / PerMille, Arg(1), Self);
 }
 
 [EffectKind(SPELL_EFFECT_RECOVERHP_WHEN_KILL_OVER)]
@@ -101,7 +101,7 @@ public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
     {
         if (!skill.p_skillProto.IsDeBuffSkill || Overkill(results) is not (> 0 and var over)) return;
         var caster = CasterOf(results);
-        ChangeHealth(caster, over * Arg(0) / Whole, caster);
+        ChangeHealth(caster, over * Arg(0) / PerMille, caster);
     }
 }
 
@@ -117,7 +117,7 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
     {
         var isOther = m_lastskill is { } last && !IsSameSkill(last, skill);
         m_lastskill = skill;
-        if (isOther) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
+        if (isOther) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / PerMille, Self);
     }
 }
 
@@ -132,7 +132,7 @@ public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterS
     {
         var cost = Self.GetRecordSelfCostHp();
         Self.CleanRecordSelfCostHp();
-        var heal = cost * Arg(1) / Whole;
+        var heal = cost * Arg(1) / PerMille;
         if (Self.p_buffMgr.getBuffById(Arg(0)) is { } used)
         {
             RemoveBuff(Arg(0), Self, Self);
@@ -152,11 +152,11 @@ public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
         foreach (var target in TargetsOf(results))
         {
             if (target.isDeadHp) continue;
-            var taken = target.p_data.getCurHp() * Arg(0) / Whole;
+            var taken = target.p_data.getCurHp() * Arg(0) / PerMille;
             ChangeHealth(target, -taken, Self);
             total += taken;
         }
-        if (total * Arg(1) >= Whole) HealAndStoreExcess(Self, total * Arg(1) / Whole, Arg(2), Self);
+        if (total * Arg(1) >= PerMille) HealAndStoreExcess(Self, total * Arg(1) / PerMille, Arg(2), Self);
     }
 }
 
@@ -166,14 +166,14 @@ public sealed partial class BattleEffectUnitsRecoverHpByCost : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (skill.p_costunitnums < 1 || !Self.P_IsPlayer) return;
-        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole, Self);
+        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / PerMille, Self);
     }
 }
 
 [EffectKind(SPELL_EFFECT_SELFHP_LOSE_AFTER_ATTACK)]
 public sealed partial class BattleEffectSelfHpLoseAfterAttack : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => ChangeHealth(Self, -Health(Arg(1)) * Arg(0) / Whole, Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => ChangeHealth(Self, -Health(Arg(1)) * Arg(0) / PerMille, Self);
 }
 
 [EffectKind(SPELL_EFFECT_UNITS_LOST_HP_BY_COSTUNITS)]
@@ -185,7 +185,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : AfterSkillEffec
     {
         if (!Self.P_IsPlayer) return;
         var times = Arg(1) switch { ForEachUnit => skill.p_costunitnums, Once => 1, _ => 0 };
-        if (times > 0) ChangeHealth(Self, -(MaxHp(Self) * Arg(0) / Whole * times), Self);
+        if (times > 0) ChangeHealth(Self, -(MaxHp(Self) * Arg(0) / PerMille * times), Self);
     }
 }
 
@@ -198,10 +198,10 @@ public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
-        foreach (var target in HitBy(results))
+        foreach (var target in HitTargetsOf(results))
         {
             if (target.isDeadHp || target.p_data.getCurHpPrecnet() >= Arg(0)) continue;
-            target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MaxHp(Self) * Arg(1) / Whole), Self);
+            target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MaxHp(Self) * Arg(1) / PerMille), Self);
             onEffectShowTargetTrigger(target);
             onEffectTrigger();
         }

@@ -15,7 +15,7 @@ public sealed partial class BattleEffectShield
 
     long m_shieldvalue;
 
-    long Max => MaxHp(Self) * Arg(3) / Whole;
+    long Max => MaxHp(Self) * Arg(3) / PerMille;
     BattleBuff? Pool => GetIsSelfShield() || Buff is { IsTeamBuff: true } ? Buff : null;
 
     public bool GetIsSelfShield() => Arg(0) == Owner;
@@ -38,17 +38,17 @@ public sealed partial class BattleEffectShield
     void DoApplyEffect(bool isMainTarget)
     {
         if (GetIsSelfShield()) Fill();
-        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? Share : Math.Min(Share, Max));
+        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? ShieldAmount : Math.Min(ShieldAmount, Max));
     }
 
-    long Share => Arg(2) * Arg(1) switch
+    long ShieldAmount => Arg(2) * Arg(1) switch
     {
         OwnHealth => MaxHp(Self),
         ValueOfBuff => RemainingValue,
         HealthOfCaster => p_caster is BattleBaseController caster ? MaxHp(caster) : 0,
         HealthOfTeam => Self.p_teaminfo.getTotalHpMax(),
         _ => 0,
-    } / Whole;
+    } / PerMille;
 
     /// <summary>
     /// Increases the shield, normally up to its maximum. Some buffs already contain the strength of the shield as their value. For these buffs, only
@@ -62,8 +62,8 @@ public sealed partial class BattleEffectShield
             return;
         }
         var isUnlimited = Arg(1) == HealthOfTeam;
-        if (Buff is not { } buff) m_shieldvalue = isUnlimited ? m_shieldvalue + Share : Math.Min(Max, m_shieldvalue + Share);
-        else buff.setDurationAddValue(isUnlimited ? Share : Math.Max(0, Math.Min(Share, Max - buff.getDecDurationValue())));
+        if (Buff is not { } buff) m_shieldvalue = isUnlimited ? m_shieldvalue + ShieldAmount : Math.Min(Max, m_shieldvalue + ShieldAmount);
+        else buff.setDurationAddValue(isUnlimited ? ShieldAmount : Math.Max(0, Math.Min(ShieldAmount, Max - buff.getDecDurationValue())));
     }
 
     long ResumeShieldvalue(long damage)

@@ -14,7 +14,7 @@ public sealed partial class BattleEffectHPTempToFix
         if (!Self.GetIsMeetModel(Arg(0)) || Self.p_buffMgr.getBuffById(Arg(2)) is not { } buff) return;
         var value = buff.getDecDurationValue();
         RemoveBuff(Arg(2), Self, Self);
-        if (value > 0) ChangeHealth(Self, value * Arg(1) / Whole, Self);
+        if (value > 0) ChangeHealth(Self, value * Arg(1) / PerMille, Self);
     }
 }
 
@@ -23,7 +23,7 @@ public sealed partial class BattleEffectHpFixToTemp
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Self.GetIsMeetModel(Arg(0))) GiveBuff(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
+        if (Self.GetIsMeetModel(Arg(0))) GiveBuff(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / PerMille);
     }
 }
 
@@ -47,10 +47,10 @@ public sealed partial class BattleEffectLoseHpToDanageEnemy
     public override void on_big_round_in(bool ismaintarget)
     {
         var health = p_creature.p_data.getCurHp();
-        var own = health * Arg(0) / Whole;
-        if (own < 1 || own >= health || own * Arg(1) < Whole) return;
+        var own = health * Arg(0) / PerMille;
+        if (own < 1 || own >= health || own * Arg(1) < PerMille) return;
         ChangeHealth(p_creature, -own, p_creature);
-        foreach (var enemy in Core.getTeamAllController(p_creature.p_enemyTeamIndex)) ChangeHealth(enemy, -(own * Arg(1) / Whole), p_creature);
+        foreach (var enemy in Core.getTeamAllController(p_creature.p_enemyTeamIndex)) ChangeHealth(enemy, -(own * Arg(1) / PerMille), p_creature);
     }
 }
 
@@ -59,7 +59,7 @@ public sealed partial class BattleEffectRecoverFixHpAfterWave
 {
     public override void on_one_wave_end()
     {
-        if (!Self.isDeadHp) Self.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, MaxHp(Self) * Arg(0) / Whole * Level, Self, true, true, null);
+        if (!Self.isDeadHp) Self.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, MaxHp(Self) * Arg(0) / PerMille * Level, Self, true, true, null);
     }
 }
 
@@ -73,7 +73,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
 
     public override void apply_on_battle_end()
     {
-        var heal = Math.Min(m_startHp - p_creature.p_data.getCurHp(), MaxHp(p_creature) * Arg(0) / Whole);
+        var heal = Math.Min(m_startHp - p_creature.p_data.getCurHp(), MaxHp(p_creature) * Arg(0) / PerMille);
         if (heal > 0) p_creature.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, heal, p_creature, true, true, null);
     }
 }
@@ -88,7 +88,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
 
     public override void on_some_one_round_out(BattleBaseController controller)
     {
-        if (m_hadroundnum++ == 0) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
+        if (m_hadroundnum++ == 0) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / PerMille, Self);
     }
 }
 
@@ -98,7 +98,7 @@ public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Core.p_currentWaveroundNum >= Arg(0) && GetTarget() is { } friend) ChangeHealth(friend, MaxHp(friend) * Arg(1) / Whole, Self);
+        if (Core.p_currentWaveroundNum >= Arg(0) && GetTarget() is { } friend) ChangeHealth(friend, MaxHp(friend) * Arg(1) / PerMille, Self);
     }
 
     BattleBaseController? GetTarget() => Friends.Where(friend => friend != Self).MinBy(friend => friend.p_data.getCurHpPrecnet());
@@ -112,7 +112,7 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
     public override void on_big_round_in(bool ismaintarget)
     {
         if (!Self.GetIsMeetModel(Arg(3)) || Core.p_currentWaveroundNum < Arg(1)) return;
-        var heal = (MaxHp(Self) - (Arg(0) == LostHealth ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
+        var heal = (MaxHp(Self) - (Arg(0) == LostHealth ? Self.p_data.getCurHp() : 0)) * Arg(2) / PerMille;
         if (heal != 0) ChangeHealth(Self, heal, Self);
     }
 }
@@ -133,7 +133,7 @@ public sealed partial class BattleEffectTeamRecoverHpByRound
             RemoveBuff(Arg(2), holder!, p_caster);
         }
         GiveBuff(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
-        if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MaxHp(Self) * Arg(1) / Whole, p_caster);
+        if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MaxHp(Self) * Arg(1) / PerMille, p_caster);
     }
 }
 
@@ -148,7 +148,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
         foreach (var member in team.Living)
         {
             var count = Core.RecordOrReplay(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
-            if (count > 0) Heal(member, MaxHp(member) * count * Arg(0) / Whole);
+            if (count > 0) Heal(member, MaxHp(member) * count * Arg(0) / PerMille);
         }
         team.RemoveAndCreateFixUnits(int.MaxValue);
     }
@@ -185,6 +185,6 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
         team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.RecordOrReplay(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
-        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);
+        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / PerMille, Self);
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class BattleEffectMarking : AfterSkillEffect
             4 => p_creature.p_data.getCurHp(),
             _ => 0,
         };
-        ChangeHealth(p_creature, amount * Arg(2) / Whole, caster);
+        ChangeHealth(p_creature, amount * Arg(2) / PerMille, caster);
     }
 
     bool getCanTrigger(ActiveSkillData skill) => skill.IsDeBuffSkill && Arg(0) switch { 0 => true, 1 => skill.IsNormalSkill, 2 => skill.IsAcitveSkill, _ => false };

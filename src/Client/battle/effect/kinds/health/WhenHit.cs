@@ -11,21 +11,21 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
 {
-    const int OfCaster = 1;
+    const int CompareCaster = 1;
 
     /// <summary>The health that a skill has restored through this effect. Counts as part of the skill's heal.</summary>
-    public long Healed { get; private set; }
+    public long RestoredHealth { get; private set; }
 
     public override void apply_effected(bool isMainTarget)
     {
-        var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
+        var change = MathUtil.GetCalFinalValue(Amount, Arg(2), PerMille) * Level;
         // Heals from skills, but not those from buffs, are increased by the target's bonus for received heals.
-        if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
-        Healed += Math.Max(0, change);
+        if (change > 0 && Buff is null) change = change * (PerMille + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / PerMille;
+        RestoredHealth += Math.Max(0, change);
         ChangeHealth(p_creature, change, p_caster);
     }
 
-    BattleBaseController getCompareController() => Arg(0) == OfCaster && p_caster is BattleBaseController caster ? caster : p_creature;
+    BattleBaseController getCompareController() => Arg(0) == CompareCaster && p_caster is BattleBaseController caster ? caster : p_creature;
 
     long Amount => Arg(1) switch
     {
@@ -48,7 +48,7 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
         if (skill is not { p_skillProto.IsDeBuffSkill: true }) return;
         foreach (var result in allSpellResults)
         {
-            if (result.p_target == Self) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
+            if (result.p_target == Self) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / PerMille, Self);
         }
     }
 }
@@ -68,7 +68,7 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
     {
         if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self)) return;
         m_wasattacked = true;
-        ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
+        ChangeHealth(Self, Health(Arg(0)) * Arg(1) / PerMille, Self);
         ChangeOwnLevel(-1);
         GiveBuff(Arg(2), Self, Self);
     }
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectAddHpWhenBeCure
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (IsFighter(result.p_caster) && result is { p_skillData.IsCureSkill: true, IsResultMiss: false, IsLastCalDamage: true })
-            ChangeHealth(Self, result.p_ownSpellResult.p_damage * Arg(0) / Whole, Self);
+            ChangeHealth(Self, result.p_ownSpellResult.p_damage * Arg(0) / PerMille, Self);
     }
 }
 
@@ -90,7 +90,7 @@ public sealed partial class BattleEffectBeCureReduce
 {
     public override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
     {
-        if (skill is { p_skillProto.IsCureSkill: true }) Buff?.setDurationAddValue(result.p_damage * Arg(0) / -Whole);
+        if (skill is { p_skillProto.IsCureSkill: true }) Buff?.setDurationAddValue(result.p_damage * Arg(0) / -PerMille);
     }
 }
 
@@ -99,7 +99,7 @@ public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
 {
     public override void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp)
     {
-        if (becurecontroller.p_teamIndex == Self.p_enemyTeamIndex) ChangeHealth(Self, -(becureHp * Arg(0) / Whole), Self);
+        if (becurecontroller.p_teamIndex == Self.p_enemyTeamIndex) ChangeHealth(Self, -(becureHp * Arg(0) / PerMille), Self);
     }
 }
 
@@ -120,10 +120,10 @@ public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
     {
         if (p_caster is null) return;
         var total = Core.getTeamAllController(p_caster.p_teamIndex).Sum(member => (long)member.getPower());
-        var damage = Friends.Count == 0 ? 0 : total * Arg(0) / (Friends.Count * Whole);
+        var damage = Friends.Count == 0 ? 0 : total * Arg(0) / (Friends.Count * PerMille);
         ChangeHealth(Self, -damage, p_caster);
         var left = Self.p_data.getCurHp() - damage;
-        if (left > 0 && Roll() <= left * Whole / Math.Max(1, MaxHp(Self))) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -damage, p_caster, false);
+        if (left > 0 && Roll() <= left * PerMille / Math.Max(1, MaxHp(Self))) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -damage, p_caster, false);
     }
 }
 
@@ -133,7 +133,7 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
 {
     const int WhenExpired = 1, WhenRemoved = 2, Always = 3;
 
-    long Change => Arg(2) == 1 ? Arg(3) : MaxHp(Self) * Arg(3) / Whole;
+    long Change => Arg(2) == 1 ? Arg(3) : MaxHp(Self) * Arg(3) / PerMille;
     bool IsForEachLevel => Arg(1) == 1;
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
@@ -159,7 +159,7 @@ public sealed partial class BattleEffectBuffApplyDoDamage
     public override void apply_effected(bool isMainTarget)
     {
         if (Buff is not { } buff) return;
-        var change = RemainingValue * Arg(0) / -Whole;
+        var change = RemainingValue * Arg(0) / -PerMille;
         buff.setDurationAddValue(change);
         ChangeHealth(Self, change, Self);
         if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);

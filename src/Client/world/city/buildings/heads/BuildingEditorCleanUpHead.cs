@@ -25,7 +25,7 @@ public sealed class BuildingEditorCleanUpHead(BuildingVo data) : BuildingEditorB
 [Template("Building/BuildingEditorCleanUpHead")]
 public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
 {
-    const string Chosen = "qinglidi", Queued = "qinglidi2";
+    const string ChosenSprite = "qinglidi", QueuedSprite = "qinglidi2";
 
     [Node("cleanupnode/canclean")] Node m_cancleannode;
     [Node("cleanupnode/canclean/iconsp")] Node m_cleanBtn;
@@ -52,7 +52,7 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
         var (waits, chosen) = (BuildingManager.Instance.GetRemoveIndexInQueue(m_data.p_id), BuildingCityManager.Instance.GetIndexInChooseBuildingsId(m_data.p_id));
         m_cancleannode.Active = waits < 0 && chosen < 0;
         m_cleanupindexSp.Node.Active = !m_cancleannode.Active;
-        m_cleanupindexSp.SpriteName = waits < 0 ? Chosen : Queued;
+        m_cleanupindexSp.SpriteName = waits < 0 ? ChosenSprite : QueuedSprite;
         var place = waits < 0 ? BuildingManager.Instance.GetInRemoveQueueCount() + chosen : waits;
         m_cleanupindexLb.Text = (place + 1).ToString(CultureInfo.InvariantCulture);
     }

@@ -6,16 +6,16 @@ namespace Client;
 public sealed partial class BuildingHeadUI
 {
     // The background sprites of speech bubbles: for work that is finished, and for something that the player can start.
-    const string Ready = "qipao2", Offer = "qipao3";
+    const string ReadyBubble = "qipao2", OfferBubble = "qipao3";
 
     bool CanShowBubble => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
     /// <summary>Returns the urgent speech bubble, which is shown instead of the one for a possible upgrade. Null if there is none.</summary>
     (string Bubble, string Icon)? GetUrgentBubble() => (BuildingType)m_data.p_type switch
     {
-        BuildingType.FACTORY when CanShowBubble && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
-        BuildingType.BARGE when m_data.GetIsHaveFunc() && AutoBenefitManager.Instance.IsFull => (Ready, "jianzhu_shouqu"),
-        BuildingType.MIRROR when CanShowBubble && MirrorManager.Instance.GetIsShowTip() => (Offer, "jianzhu_tishiPVP"),
+        BuildingType.FACTORY when CanShowBubble && BuildManager.Instance.BuildComplete() => (ReadyBubble, "jianzhu_wanchengzhizhao"),
+        BuildingType.BARGE when m_data.GetIsHaveFunc() && AutoBenefitManager.Instance.IsBoathouseFull => (ReadyBubble, "jianzhu_shouqu"),
+        BuildingType.MIRROR when CanShowBubble && MirrorManager.Instance.GetIsShowTip() => (OfferBubble, "jianzhu_tishiPVP"),
         _ => null,
     };
 
@@ -25,21 +25,22 @@ public sealed partial class BuildingHeadUI
     /// </summary>
     (string Bubble, string Icon)? GetBubble() => (BuildingType)m_data.p_type switch
     {
-        BuildingType.FACTORY when IsAtHome && CanShowBubble && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),
-        BuildingType.TREATMENT when IsAtHome && CanShowBubble && TreatManager.Instance.HaveTreatHero() => (Offer, "jianzhu_keziliao"),
+        BuildingType.FACTORY when IsAtHome && CanShowBubble && BuildManager.Instance.CanBuildBestItem() => (OfferBubble, "jianzhu_kejianzu"),
+        BuildingType.TREATMENT when IsAtHome && CanShowBubble && TreatManager.Instance.HaveTreatHero() => (OfferBubble, "jianzhu_keziliao"),
         BuildingType.FARM => FarmLandManager.Instance.GetIsNeedShowFarmFunc(m_data.p_id) switch
         {
-            FarmLandDefine.FarmFuncShow.GAIN => (Ready, "jianzhu_shouqu"),
-            FarmLandDefine.FarmFuncShow.PEST => (Ready, "jianzhu_chongzi"),
-            FarmLandDefine.FarmFuncShow.STEAL => (Ready, "jianzhu_touqu"),
+            FarmLandDefine.FarmFuncShow.GAIN => (ReadyBubble, "jianzhu_shouqu"),
+            FarmLandDefine.FarmFuncShow.PEST => (ReadyBubble, "jianzhu_chongzi"),
+            FarmLandDefine.FarmFuncShow.STEAL => (ReadyBubble, "jianzhu_touqu"),
             _ => null,
         },
-        BuildingType.WISHPOOL when IsAtHome && m_data.GetIsHaveFunc() && WishPoolManager.Instance.GetIsFree() => (Ready, "jianzhu_xuyuan"),
-        _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) != FarmLandDefine.FruitFuncShow.NULL => (Ready, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
+        BuildingType.WISHPOOL when IsAtHome && m_data.GetIsHaveFunc() && WishPoolManager.Instance.GetIsFree() => (ReadyBubble, "jianzhu_xuyuan"),
+        _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) != FarmLandDefine.FruitFuncShow.NULL =>
+            (ReadyBubble, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
         _ => null,
     };
 
-    Node Call((string Bubble, string Icon) call)
+    Node SetBubble((string Bubble, string Icon) call)
     {
         (m_funcBtn.SpriteName, m_funcSp.SpriteName) = call;
         return m_funcnode;
@@ -51,9 +52,9 @@ public sealed partial class BuildingHeadUI
         switch ((BuildingType)m_data.p_type)
         {
             case BuildingType.FACTORY: OpenFactory(); break;
-            case BuildingType.TREATMENT: BuildingUI.Treat(); break;
+            case BuildingType.TREATMENT: BuildingUI.OpenTreatment(); break;
             case BuildingType.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
-            case BuildingType.BARGE: AutoBenefitManager.Instance.GotoRiver(); break;
+            case BuildingType.BARGE: AutoBenefitManager.Instance.OpenRiverWindow(); break;
             case BuildingType.FARM: Open(WndNameDefine.FARMLAND_WND, m_data); break;
             case BuildingType.WISHPOOL: Open(WndNameDefine.WISH_POOL_WND, IsAtHome); break;
             case BuildingType.FLAPPYBIRD: Open(WndNameDefine.FLAPPYBIRD_WND); break;

@@ -50,9 +50,9 @@ public sealed partial class BuildingHeadUI
     Node? GetTag()
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
-        if (IsAtHome && GetUrgentBubble() is { } urgent) return Call(urgent);
-        if (IsAtHome && m_data.AwaitsLevelUp && (isChosen || BuildingManager.Instance.IsBestToLevelUp(m_data))) return m_canlevelUpnode;
-        if (GetBubble() is { } call) return Call(call);
+        if (IsAtHome && GetUrgentBubble() is { } urgent) return SetBubble(urgent);
+        if (IsAtHome && m_data.CanLevelUpNow && (isChosen || BuildingManager.Instance.IsBestToLevelUp(m_data))) return m_canlevelUpnode;
+        if (GetBubble() is { } call) return SetBubble(call);
         return IsAtHome && m_data.GetIsShowCollect() ? m_collectnode : null;
     }
 

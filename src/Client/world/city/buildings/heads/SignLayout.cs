@@ -14,23 +14,21 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignLayout
 {
-    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, OffScreen = 100_000, UpdateInterval = 0.25f, GuardBarOffset = 76, KeepOffsetSeconds = 1.5f;
+    const float Up = 30, Down = 44, MaxOffsetOnGuard = 160, Gap = 2, ButtonAreaMargin = 20, OffScreenDistance = 100_000, UpdateInterval = 0.25f, GuardBarOffset = 76, KeepOffsetSeconds = 1.5f;
 
-    static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
+    static readonly float[] sideOffsets = [0, -22, 22, -44, 44, -66, 66];
 
-    static readonly Vector3 away = new(0, -OffScreen, 0);
+    static readonly Vector3 hiddenPosition = new(0, -OffScreenDistance, 0);
 
     readonly record struct Sign(Node Part, UiRectangle Area, float Height, SignRank Rank);
 
     static readonly Comparison<Sign> order = static (a, b) => a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank) : b.Area.Top.CompareTo(a.Area.Top);
 
     readonly List<Sign> signs = [];
-    readonly List<UiRectangle> taken = [];
-    readonly IntervalTimer pulse = new(UpdateInterval);
-    /// <summary>
-    /// How far each marker is moved away from the point above its object: in the current layout (ways), and in the previous one (before).
-    /// </summary>
-    Dictionary<Node, Vector2> ways = [], before = [];
+    readonly List<UiRectangle> occupiedAreas = [];
+    readonly IntervalTimer updateTimer = new(UpdateInterval);
+    /// <summary>How far each marker is moved away from the point above its object, in the current layout and in the previous one.</summary>
+    Dictionary<Node, Vector2> offsets = [], previousOffsets = [];
     double keepOffsetsUntil;
     bool isStale, isOnGuard;
 
@@ -38,7 +36,7 @@ public sealed class SignLayout
     /// Whether the markers must be arranged again. This is the case after a marker has changed, and also at regular intervals, since windows can open
     /// above the town at any time.
     /// </summary>
-    public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
+    public bool IsUpdateDue(float passed) => updateTimer.Tick(passed) || isStale;
 
     public void Invalidate() => isStale = true;
 
@@ -78,19 +76,19 @@ public sealed class SignLayout
     /// </summary>
     void ReserveButtonArea(Node buttons)
     {
-        var first = taken.Count;
-        FreeSpace.Cover(buttons, taken);
-        if (taken.Count == first) return;
-        var all = taken[first];
-        for (var i = first + 1; i < taken.Count; i++) all = all.Including(taken[i]);
-        taken.Add(all.Grown(Beside));
+        var first = occupiedAreas.Count;
+        FreeSpace.Cover(buttons, occupiedAreas);
+        if (occupiedAreas.Count == first) return;
+        var all = occupiedAreas[first];
+        for (var i = first + 1; i < occupiedAreas.Count; i++) all = all.Union(occupiedAreas[i]);
+        occupiedAreas.Add(all.Inflate(ButtonAreaMargin));
     }
 
     void Compare()
     {
-        (before, ways) = (ways, before);
-        ways.Clear();
-        foreach (var part in before.Keys)
+        (previousOffsets, offsets) = (offsets, previousOffsets);
+        offsets.Clear();
+        foreach (var part in previousOffsets.Keys)
         {
             var isThere = false;
             foreach (var sign in signs) isThere |= sign.Part == part;
@@ -103,17 +101,17 @@ public sealed class SignLayout
         var found = PreviousOffset(sign) ?? FindOffset(sign, Up, MathF.Max(Down, sign.Height));
         // During guard duty, markers can move farther than usual. The player must be able to tap the marker of every zombie, even if the window's
         // edge covers the zombie itself.
-        if (isOnGuard) found ??= FindOffset(sign, Far, Far);
+        if (isOnGuard) found ??= FindOffset(sign, MaxOffsetOnGuard, MaxOffsetOnGuard);
         // Always shows the selected building's name and the marker that the tutorial points at, even if the nearest free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = FindOffset(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
-            sign.Part.Position = away;
+            sign.Part.Position = hiddenPosition;
             return;
         }
         if (way != Vector2.Zero) sign.Part.Position += new Vector3(way, 0);
-        taken.Add(sign.Area.Moved(way));
-        ways[sign.Part] = way;
+        occupiedAreas.Add(sign.Area.Offset(way));
+        offsets[sign.Part] = way;
     }
 
     /// <summary>
@@ -122,9 +120,9 @@ public sealed class SignLayout
     /// <returns>Null if the marker is new or may move again, or if its previous position is no longer free.</returns>
     Vector2? PreviousOffset(in Sign sign)
     {
-        if (World.Current.Clock.RealTime >= keepOffsetsUntil || !before.TryGetValue(sign.Part, out var way)) return null;
-        var area = sign.Area.Moved(way);
-        foreach (var other in taken)
+        if (World.Current.Clock.RealTime >= keepOffsetsUntil || !previousOffsets.TryGetValue(sign.Part, out var way)) return null;
+        var area = sign.Area.Offset(way);
+        foreach (var other in occupiedAreas)
             if (other.Overlaps(area)) return null;
         return way;
     }
@@ -134,11 +132,11 @@ public sealed class SignLayout
     Vector2? FindOffset(in Sign sign, float up, float down)
     {
         Vector2? best = null;
-        foreach (var aside in sideways)
+        foreach (var aside in sideOffsets)
         {
             if (best is { } found && MathF.Abs(aside) >= found.Length()) break;
-            Try(sign.Area, aside, 1, up, ref best);
-            Try(sign.Area, aside, -1, down, ref best);
+            TryOffset(sign.Area, aside, 1, up, ref best);
+            TryOffset(sign.Area, aside, -1, down, ref best);
         }
         return best;
     }
@@ -146,13 +144,13 @@ public sealed class SignLayout
     /// <summary>
     /// Moves an area up or down until it overlaps no other marker. If the resulting offset is the shortest one so far, stores it in best.
     /// </summary>
-    void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
+    void TryOffset(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
     {
         var way = new Vector2(aside, 0);
-        for (var i = 0; i < taken.Count; i++)
+        for (var i = 0; i < occupiedAreas.Count; i++)
         {
-            if (!taken[i].Overlaps(area.Moved(way))) continue;
-            way.Y = direction > 0 ? taken[i].Top - area.Bottom + Gap : taken[i].Bottom - area.Top - Gap;
+            if (!occupiedAreas[i].Overlaps(area.Offset(way))) continue;
+            way.Y = direction > 0 ? occupiedAreas[i].Top - area.Bottom + Gap : occupiedAreas[i].Bottom - area.Top - Gap;
             if (MathF.Abs(way.Y) > reach) return;
             // Starts again with the first area, since the new position may overlap one that was checked earlier.
             i = -1;
@@ -164,20 +162,20 @@ public sealed class SignLayout
 
     void ReserveScreenArea(Node? except)
     {
-        taken.Clear();
+        occupiedAreas.Clear();
         var view = View;
-        taken.Add(new(-OffScreen, view.Top, OffScreen, OffScreen));
-        taken.Add(new(-OffScreen, -OffScreen, OffScreen, view.Bottom));
-        taken.Add(new(-OffScreen, -OffScreen, view.Left, OffScreen));
-        taken.Add(new(view.Right, -OffScreen, OffScreen, OffScreen));
+        occupiedAreas.Add(new(-OffScreenDistance, view.Top, OffScreenDistance, OffScreenDistance));
+        occupiedAreas.Add(new(-OffScreenDistance, -OffScreenDistance, OffScreenDistance, view.Bottom));
+        occupiedAreas.Add(new(-OffScreenDistance, -OffScreenDistance, view.Left, OffScreenDistance));
+        occupiedAreas.Add(new(view.Right, -OffScreenDistance, OffScreenDistance, OffScreenDistance));
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
-            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, taken, except);
+            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, occupiedAreas, except);
         var watch = PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND);
         isOnGuard = watch is not null;
         if (watch is null) return;
-        FreeSpace.Cover(watch.Node, taken);
+        FreeSpace.Cover(watch.Node, occupiedAreas);
         // Keeps markers out of the dark strip between the upper edge of the screen and the bar of the guard window.
-        taken.Add(new(-OffScreen, view.Top - GuardBarOffset, OffScreen, OffScreen));
+        occupiedAreas.Add(new(-OffScreenDistance, view.Top - GuardBarOffset, OffScreenDistance, OffScreenDistance));
     }
 }

@@ -12,7 +12,7 @@ public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
     {
         base.CreateBuilding(endcall);
         var name = m_data.p_protodata.in_scene_modelname;
-        var part = string.IsNullOrEmpty(name) ? null : SceneManager.Instance.m_root?.FindDeep(name);
+        var part = string.IsNullOrEmpty(name) ? null : SceneManager.Instance.m_root?.FindDescendant(name);
         m_changematerials = [.. part?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? []];
         ChangeModelShow();
     }

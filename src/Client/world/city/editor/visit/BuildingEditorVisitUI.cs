@@ -4,7 +4,7 @@ namespace Client;
 [Template("Building/BuildingEditorVisitUI")]
 public sealed partial class BuildingEditorVisitUI : WoxComponent
 {
-    const string Like = "zjm_dianzan", Liked = "zjm_yidianzan";
+    const string LikeSprite = "zjm_dianzan", LikedSprite = "zjm_yidianzan";
 
     [Node("topleft/closeBtn")] Node m_closeBtn;
     [Node("topleft/infonode/nameLb")] UILabel m_nameLb;
@@ -13,7 +13,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
     [Node("bottomright/pos/likeBtn/btnLb")] UILabel m_likeBtnLb;
     [Node("bottomright/pos/likeBtn/iconsp")] UISprite m_likeSp;
 
-    readonly Subscriptions news = new();
+    readonly Subscriptions eventSubscriptions = new();
     BuildingVisitData m_data = null!;
 
     public void SetData(BuildingVisitData visitdata)
@@ -28,16 +28,16 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
     {
         m_closeBtn.OnClick(BuildingCityManager.Instance.DoBackFromOtherBuildings);
         m_likeBtn.OnClick(() => BuildingInfoManager.Instance.send_building_info_like_c2s(m_data.GetVisitRoleId()));
-        news.Add(Event.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
+        eventSubscriptions.Add(Event.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
     }
 
-    protected override void onDestroyed() => news.End();
+    protected override void onDestroyed() => eventSubscriptions.End();
 
     void InitLikedState()
     {
         var isLiked = BuildingInfoManager.Instance.GetHadLikedRoleId(m_data.GetVisitRoleId());
         m_likeBtnLb.Text = Text(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
-        m_likeSp.SpriteName = isLiked ? Liked : Like;
+        m_likeSp.SpriteName = isLiked ? LikedSprite : LikeSprite;
     }
 
     /// <summary>Adds the player's like to the displayed number. The data still contains the number from the start of the visit.</summary>

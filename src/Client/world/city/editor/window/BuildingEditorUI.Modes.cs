@@ -48,7 +48,7 @@ public sealed partial class BuildingEditorUI
     }
 
     /// <summary>Hides the number of buildings while a building is selected, since the building's name could overlap the number.</summary>
-    public void OnChoice(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
+    public void OnSelectionChange(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
 
     void OnBuildingNumChange()
     {

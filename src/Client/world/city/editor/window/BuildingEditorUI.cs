@@ -23,7 +23,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
     [Node("bottomleft/buildingchoosenode/constructnode/constructtab")] Node m_constructtabnode;
     [Node("bottomleft/buildingchoosenode/constructnode/constructtab/choosesp")] Node m_constructchoose;
 
-    readonly Subscriptions news = new();
+    readonly Subscriptions eventSubscriptions = new();
     WoxIconTab m_tab = null!, m_contstructtab = null!;
     int m_currentTab = None, m_currentconstructTab = None, m_initeditormodel, m_editormodel;
     bool m_isinit;
@@ -45,13 +45,13 @@ public sealed partial class BuildingEditorUI : WoxComponent
     /// <summary>Hides the list while the player is moving a building, so that the whole town is visible.</summary>
     public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
 
-    protected override void onDestroyed() => news.End();
+    protected override void onDestroyed() => eventSubscriptions.End();
 
     void Init()
     {
         m_isinit = true;
-        m_tab = Tabs(m_tabnode, m_tabchoose, tabIcons.Length, OnSelectTab, (icon, n) => [(icon, tabIcons[n - 1] + "2", tabIcons[n - 1])]);
-        m_contstructtab = Tabs(m_constructtabnode, m_constructchoose, (int)BuildingShowType.FLOOR, OnSelectConstructTab, (icon, n) =>
+        m_tab = CreateTabs(m_tabnode, m_tabchoose, tabIcons.Length, OnSelectTab, (icon, n) => [(icon, tabIcons[n - 1] + "2", tabIcons[n - 1])]);
+        m_contstructtab = CreateTabs(m_constructtabnode, m_constructchoose, (int)BuildingShowType.FLOOR, OnSelectConstructTab, (icon, n) =>
             [(icon.Node.Parent!.Get<UISprite>()!, "leixing_xuanzhong", "leixing_weixuanze"),
                 (icon, BuildingUtils.GetConstructIconByBuildingShowType(n, true), BuildingUtils.GetConstructIconByBuildingShowType(n, false))]);
         int[] resources = [310002, 310001, ResourceTypeDefine.ELECTOR, 310003];
@@ -62,18 +62,18 @@ public sealed partial class BuildingEditorUI : WoxComponent
         InitCost();
         InitFloor();
         InitList();
-        Listen();
+        SubscribeToEvents();
     }
 
-    void Listen()
+    void SubscribeToEvents()
     {
-        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowNameAndLikes);
-        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowNameAndLikes);
-        news.Add(Event.BUILDING_ADD, OnBuildingNumChange);
-        news.Add(Event.BUILDING_DELETE, OnBuildingNumChange);
-        news.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
-        news.Add(Event.BUILDING_FLOOR_CANCLE_TYPE, ShowFloorChoice);
-        news.Add(Event.BUILDING_FLOOR_MUL_TYPE, ShowFloorChoice);
+        eventSubscriptions.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowNameAndLikes);
+        eventSubscriptions.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowNameAndLikes);
+        eventSubscriptions.Add(Event.BUILDING_ADD, OnBuildingNumChange);
+        eventSubscriptions.Add(Event.BUILDING_DELETE, OnBuildingNumChange);
+        eventSubscriptions.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
+        eventSubscriptions.Add(Event.BUILDING_FLOOR_CANCLE_TYPE, ShowFloorChoice);
+        eventSubscriptions.Add(Event.BUILDING_FLOOR_MUL_TYPE, ShowFloorChoice);
     }
 
     void ShowNameAndLikes()
@@ -82,7 +82,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         m_likeLb.Text = $"{BuildingInfoManager.Instance.GetBeLikedRoleNums()}";
     }
 
-    static WoxIconTab Tabs(Node parent, Node highlight, int count, Action<int> choose, Func<UISprite, int, (UISprite Sprite, string Chosen, string Other)[]> looks)
+    static WoxIconTab CreateTabs(Node parent, Node highlight, int count, Action<int> choose, Func<UISprite, int, (UISprite Sprite, string Chosen, string Other)[]> looks)
     {
         var tabs = parent.Add<WoxIconTab>();
         tabs.InitIconGoTab(highlight);
@@ -105,16 +105,16 @@ public sealed partial class BuildingEditorUI : WoxComponent
 
     void OnSelectTab(int index)
     {
-        if (index != m_currentTab) Switch(() => SetChooseTab(index));
+        if (index != m_currentTab) SwitchMode(() => SetChooseTab(index));
     }
 
     void OnSelectConstructTab(int index)
     {
-        if (index != m_currentconstructTab) Switch(() => SetConstructChooseTab(index));
+        if (index != m_currentconstructTab) SwitchMode(() => SetConstructChooseTab(index));
     }
 
     /// <summary>Changes the editor's tab or mode. Asks for confirmation first if unconfirmed changes would be lost.</summary>
-    static void Switch(Action change)
+    static void SwitchMode(Action change)
     {
         if (City.GetIsHadUnSureEditor()) City.DoShowUnSureEditorTip(change);
         else change();
