@@ -10,28 +10,31 @@ public sealed class Bonds
     /// Ended friendships, by role ID. If the two players become friends again, this does not count as a new friendship, and they cannot send each
     /// other a second present on the same day.
     /// </summary>
-    public SortedDictionary<long, Bond> Former = [];
+    [JsonPropertyName("Former")] public SortedDictionary<long, Bond> Former = [];
 
-    /// <summary>Friend requests received and sent, by role ID, with their times.</summary>
-    public SortedDictionary<long, int> Asking = [], Asked = [];
+    /// <summary>The time of each request, by role ID.</summary>
+    [JsonPropertyName("Asking")] public SortedDictionary<long, int> Asking = [];
+    /// <summary>The time of each request, by role ID.</summary>
+    [JsonPropertyName("Asked")] public SortedDictionary<long, int> Asked = [];
 
     /// <summary>The data of friends, contacts and blocked players that was last sent to the client, by role ID.</summary>
-    public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
+    [JsonPropertyName("Told")] public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
 }
 
 public sealed class Bond
 {
     public long Role;
     public FriendType Type;
-    public int Since;
+    [JsonPropertyName("Since")] public int Since;
 
-    /// <summary>
-    /// Each value is a day, in days since 1970. Sent: when the role last sent this friend a present. Unwrapped: when the role last opened a present
-    /// from this friend. Got: when the role last received a present from this friend. Got is only used if the friend is a simulated player.
-    /// </summary>
-    public int Sent, Unwrapped, Got;
+    /// <summary>The day when the role last sent this friend a present, in days since 1970.</summary>
+    [JsonPropertyName("Sent")] public int Sent;
+    /// <summary>The day when the role last opened a present from this friend.</summary>
+    [JsonPropertyName("Unwrapped")] public int Unwrapped;
+    /// <summary>The day when the role last received a present from this friend. Only used if the friend is a simulated player.</summary>
+    [JsonPropertyName("Got")] public int Got;
 
-    public int Presents;
+    [JsonPropertyName("Presents")] public int Presents;
 }
 
 // Friends, contacts and blocked players. Each change is sent to the client.

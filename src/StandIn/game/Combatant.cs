@@ -18,16 +18,16 @@ public sealed class Combatant
     /// <summary>Whether this is the player's own hero, who keeps the wounds from the battle.</summary>
     public bool IsOwn;
     /// <summary>Health lost before the fight.</summary>
-    public long Hurt;
+    [JsonPropertyName("Hurt")] public long Hurt;
     /// <summary>Wounds from before the fight, with their severity.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
-    public int[][] Tints = [];
+    [JsonPropertyName("Tints")] public int[][] Tints = [];
     /// <summary>IDs of skills in battles. Each level of a skill has its own ID.</summary>
     public int[] Skills = [];
     /// <summary>Levels of specialities, as shown on the hero's page.</summary>
     public SortedDictionary<int, int> Specialities = [];
     /// <summary>Attributes by <see cref="AttrKeyDefine"/>. Use <see cref="Health"/> for the current health.</summary>
-    public SortedDictionary<int, long> Numbers = [];
+    [JsonPropertyName("Numbers")] public SortedDictionary<int, long> Numbers = [];
 
     public static IEnumerable<Combatant> OwnHeroes(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 

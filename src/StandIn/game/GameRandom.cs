@@ -103,7 +103,7 @@ static class GameRandom
 [SavedAs("Fortune")]
 public sealed class RandomCounters
 {
-    public SortedDictionary<uint, int> Turns = [];
+    [JsonPropertyName("Turns")] public SortedDictionary<uint, int> Turns = [];
 
     /// <summary>Returns the seed for the next request. The same role and counter give the same seed, but players cannot predict it.</summary>
     public static int Next(Role role, uint kind)

@@ -13,8 +13,9 @@ public sealed class Goals(Game game, string kind)
     /// </summary>
     public class Count
     {
+        /// <summary>For example, the gold that the role has spent.</summary>
         public int Amount;
-        public List<int> Claimed = [];
+        [JsonPropertyName("Claimed")] public List<int> Claimed = [];
     }
 
     public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];

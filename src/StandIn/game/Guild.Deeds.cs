@@ -7,7 +7,7 @@ public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5,
 public sealed class GuildFame
 {
     public SortedDictionary<int, int> Counts = [];
-    public SortedDictionary<int, int> Reached = [];
+    [JsonPropertyName("Reached")] public SortedDictionary<int, int> Reached = [];
 }
 
 public sealed partial class Guild

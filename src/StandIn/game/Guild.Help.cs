@@ -15,14 +15,14 @@ public interface IGuildHelpTarget
 
 public sealed class GuildJobs
 {
-    public List<GuildJob> Open = [];
+    [JsonPropertyName("Open")] public List<GuildJob> Open = [];
 }
 
 public sealed class GuildJob
 {
     public long Role, Subject;
     public byte Type;
-    public int Ends;
+    [JsonPropertyName("Ends")] public int Ends;
     /// <summary>The members who have helped. Each member can only help once.</summary>
     public List<long> Helpers = [];
 }

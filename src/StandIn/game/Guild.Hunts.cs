@@ -5,22 +5,21 @@ public sealed class HuntRecord
     /// <summary>
     /// The highest level of hunt that the guild has unlocked by winning. 0 before its first victory, when it can only start the first level.
     /// </summary>
-    public int Highest;
-    /// <summary>
-    /// Day is the day of the last hunt, and OfDay is the number of hunts started on that day. Week and OfWeek are the week of the last hunt and the
-    /// number of hunts started in that week.
-    /// </summary>
-    public int Day, OfDay, Week, OfWeek;
-    public Hunt? Last;
+    [JsonPropertyName("Highest")] public int Highest;
+    [JsonPropertyName("Day")] public int Day;
+    /// <summary>The number of hunts started on <see cref="Day"/>.</summary>
+    [JsonPropertyName("OfDay")] public int OfDay;
+    [JsonPropertyName("Week")] public int Week;
+    /// <summary>The number of hunts started in <see cref="Week"/>.</summary>
+    [JsonPropertyName("OfWeek")] public int OfWeek;
+    [JsonPropertyName("Last")] public Hunt? Last;
 }
 
 public sealed class Hunt
 {
     public int Level, Start, Score;
-    /// <summary>
-    /// The part of the score that simulated members have earned. Despite the field's name, the points of real players are not included.
-    /// </summary>
-    public int OfPeople;
+    /// <summary>The part of the score that simulated members have earned.</summary>
+    [JsonPropertyName("OfPeople")] public int OfPeople;
     public bool IsWon, IsSettled;
     public SortedDictionary<long, Hunter> Hunters = [];
 }
@@ -28,7 +27,7 @@ public sealed class Hunt
 public sealed class Hunter
 {
     public int Score, Fights;
-    public List<int> Boxes = [];
+    [JsonPropertyName("Boxes")] public List<int> Boxes = [];
 }
 
 public sealed partial class Guild

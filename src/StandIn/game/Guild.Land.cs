@@ -7,16 +7,17 @@ public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
     /// <summary>The day for which the guild's inspiration is valid.</summary>
-    public int Day;
-    /// <summary>The time of the last action of a simulated member on the land.</summary>
-    public int Stirred;
+    [JsonPropertyName("Day")] public int Day;
+    [JsonPropertyName("Stirred")] public int Stirred;
     /// <summary>
     /// The time of day at which the guild's wars start, as a position in the list of possible times, counted from 1. 0 if the guild takes part in no
     /// wars.
     /// </summary>
-    public byte WarHour;
-    /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
-    public int LastWar, NextWar;
+    [JsonPropertyName("WarHour")] public byte WarHour;
+    /// <summary>In Unix seconds. 0 if there was no war yet.</summary>
+    [JsonPropertyName("LastWar")] public int LastWar;
+    /// <summary>In Unix seconds. 0 if no war is planned.</summary>
+    [JsonPropertyName("NextWar")] public int NextWar;
     public WarRecord War = new();
 }
 
@@ -32,12 +33,12 @@ public sealed class Watch
 {
     public long Role;
     public int Start;
-    public bool HasRung;
+    [JsonPropertyName("HasRung")] public bool HasRung;
     /// <summary>Whether the plot was robbed during this watch.</summary>
     public bool IsRobbed;
     public display_hero[] Heroes = [];
     /// <summary>The ID of the duty in the player's <see cref="GuardDuties"/>.</summary>
-    public int Duty;
+    [JsonPropertyName("Duty")] public int Duty;
 }
 
 public sealed partial class Guild

@@ -8,10 +8,13 @@ public sealed class WarRecord
     /// <summary>The ID of the other guild in the war.</summary>
     public long Rival;
     /// <summary>The number of finished rounds. In each round, each of the two guilds is raided by a simulated member of the other.</summary>
-    public int Turns;
-    public int Won, Lost, TheirWon, TheirLost;
-    /// <summary>The materials that this guild has taken in the war, and those that the other guild has taken.</summary>
-    public int Materials, TheirMaterials;
+    [JsonPropertyName("Turns")] public int Turns;
+    [JsonPropertyName("Won")] public int Won;
+    [JsonPropertyName("Lost")] public int Lost;
+    [JsonPropertyName("TheirWon")] public int TheirWon;
+    [JsonPropertyName("TheirLost")] public int TheirLost;
+    [JsonPropertyName("Materials")] public int Materials;
+    [JsonPropertyName("TheirMaterials")] public int TheirMaterials;
 }
 
 // Plunder wars. They take place at the time that the guild has chosen, at most once a day.

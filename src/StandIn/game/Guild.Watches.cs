@@ -4,7 +4,7 @@ namespace StandIn;
 
 public sealed class GuardDuties
 {
-    public int Last;
+    [JsonPropertyName("Last")] public int Last;
     public List<GuardDuty> All = [];
     /// <summary>
     /// Whether the player can inspire the guild, which raises all members' rewards. Before each inspiration, the player must open the chest from a
@@ -18,7 +18,7 @@ public sealed class GuardDuty
     public int Id, Plot, Start;
     public byte State = (byte)GuildTerritoryRecordState.GOING;
     /// <summary>The contents of the chest that the player gets at the end of the watch.</summary>
-    public rw[] Finds = [];
+    [JsonPropertyName("Finds")] public rw[] Finds = [];
 
     public g_t_guard_record ToWire() => new(Id, Plot, Start, State);
 }

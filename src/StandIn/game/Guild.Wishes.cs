@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class GuildWishes
 {
-    public List<GuildWish> Open = [];
+    [JsonPropertyName("Open")] public List<GuildWish> Open = [];
 }
 
 public sealed class GuildWish

@@ -132,13 +132,13 @@ public sealed partial class Guild(Game game, long id)
     }
 }
 
-public sealed record GuildNote(GuildLogType News, int Time, string[] Words);
+public sealed record GuildNote([property: JsonPropertyName("News")] GuildLogType News, int Time, [property: JsonPropertyName("Words")] string[] Words);
 
 public sealed class GuildRecord
 {
     public string Name = "", Code = "", Notice = "";
     /// <summary>The time when the current leader took over, in Unix seconds; 0 for the founder.</summary>
-    public int LedSince;
+    [JsonPropertyName("LedSince")] public int LedSince;
     public SortedDictionary<int, long> Numbers = [];
     public List<GuildMember> Members = [];
     public List<Application> Applications = [];
@@ -152,8 +152,10 @@ public sealed class GuildMember
     public long Role;
     /// <summary>The member's position: the ID of a row in <see cref="guild_pos_proto"/>. 1 is the leader.</summary>
     public byte Position;
-    /// <summary>The member's guild score: Score is the total, and ScoreOfDay is what was earned on day <see cref="Day"/>.</summary>
-    public int Score, ScoreOfDay, Day;
+    public int Score;
+    /// <summary>The score earned on <see cref="Day"/>.</summary>
+    [JsonPropertyName("ScoreOfDay")] public int ScoreOfDay;
+    [JsonPropertyName("Day")] public int Day;
 }
 
 public static class GuildErrors
@@ -170,7 +172,7 @@ public sealed class GuildRegistry
     public long LastId = 100;
     public SortedDictionary<string, long> Names = [];
     public SortedDictionary<string, long> Codes = [];
-    public SortedDictionary<long, long> Homes = [];
+    [JsonPropertyName("Homes")] public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
     /// <summary>
     /// The current language of the names and notices of all guilds that simulated players have founded. These texts are translated when a player uses

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Presence
 {
     public ClockStanding? Clock;
-    public SortedDictionary<long, int> Seen = [];
+    [JsonPropertyName("Seen")] public SortedDictionary<long, int> Seen = [];
 
     public static Presence Of(Game game) => game.Store.GetDeferred<Presence>("presence");
 }

@@ -77,5 +77,5 @@ public sealed class Period<T> where T : class, new()
 /// </summary>
 public sealed class Times<T> where T : class, new()
 {
-    public SortedDictionary<int, T> States = [];
+    [JsonPropertyName("States")] public SortedDictionary<int, T> States = [];
 }

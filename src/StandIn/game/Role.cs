@@ -73,17 +73,17 @@ public sealed class RoleRecord
     public string Account = "";
     public int Class;
     public bool HasChangedName;
-    public int Created;
+    [JsonPropertyName("Created")] public int Created;
     /// <summary>
     /// The town clock's offset from UTC when the role was created, in minutes. Saved so that the date of the role's first day never changes.
     /// </summary>
-    public int? CreatedIn;
+    [JsonPropertyName("CreatedIn")] public int? CreatedIn;
     public bool HasPlayed;
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>
-    public bool KnowsBeginning;
-    public int LastDay;
-    /// <summary>The town clock's offset from UTC, in minutes, as it was last sent to the client.</summary>
-    public int Zone;
+    [JsonPropertyName("KnowsBeginning")] public bool KnowsBeginning;
+    [JsonPropertyName("LastDay")] public int LastDay;
+    /// <summary>In minutes, as last sent to the client.</summary>
+    [JsonPropertyName("Zone")] public int Zone;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];
     public SortedDictionary<uint, string> Texts = [];

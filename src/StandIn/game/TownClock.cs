@@ -3,14 +3,14 @@ namespace StandIn;
 /// <summary>The state of the servers' clock at the last save.</summary>
 public sealed class ClockStanding
 {
-    /// <summary>The time of the last save, in Unix seconds.</summary>
-    public int Time;
+    /// <summary>In Unix seconds.</summary>
+    [JsonPropertyName("Time")] public int Time;
     /// <summary>The latest local date that the clock had reached by the last save, in days since 1970.</summary>
-    public int Day;
-    /// <summary>The offset from UTC, in minutes.</summary>
-    public int Zone;
+    [JsonPropertyName("Day")] public int Day;
+    /// <summary>In minutes.</summary>
+    [JsonPropertyName("Zone")] public int Zone;
     /// <summary>The number of seconds by which the servers' clock was ahead of the machine's clock at the last save.</summary>
-    public long Ahead;
+    [JsonPropertyName("Ahead")] public long Ahead;
 }
 
 /// <summary>

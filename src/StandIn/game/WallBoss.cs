@@ -11,14 +11,15 @@ public sealed class WallBoss
     public long Finder;
     /// <summary>The ID of the boss's row in zombie_boss_proto.</summary>
     public int Row;
-    public int Came;
-    public long Health, Most;
+    [JsonPropertyName("Came")] public int Came;
+    public long Health;
+    [JsonPropertyName("Most")] public long Most;
     public List<WallFighter> Fighters = [];
-    public bool IsHelped;
+    [JsonPropertyName("IsHelped")] public bool IsHelped;
     /// <summary>Simulated players who will arrive to help, by arrival time.</summary>
-    public SortedDictionary<int, long> OnTheWay = [];
+    [JsonPropertyName("OnTheWay")] public SortedDictionary<int, long> OnTheWay = [];
     /// <summary>The IDs of roles whose clients currently show the boss.</summary>
-    public SortedSet<long> Onlookers = [];
+    [JsonPropertyName("Onlookers")] public SortedSet<long> Onlookers = [];
 
     public bool IsKilled => Health == 0;
 
@@ -37,9 +38,10 @@ public sealed class WallFighter
 
 public sealed class BossHunt
 {
-    /// <summary>Wall and Came identify the boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>
-    public long Wall;
-    public int Came;
+    /// <summary>The ID of the role whose wall the boss attacks.</summary>
+    [JsonPropertyName("Wall")] public long Wall;
+    /// <summary>Distinguishes the boss from later ones at the same wall.</summary>
+    [JsonPropertyName("Came")] public int Came;
     public List<long> LastTeam = [];
     public SortedDictionary<long, BossPrize> Prizes = [];
 }
@@ -47,13 +49,13 @@ public sealed class BossHunt
 public sealed class BossPrize
 {
     /// <summary>The time when unclaimed rewards are sent by mail, in Unix seconds.</summary>
-    public int Until;
-    public rw[] Things = [];
+    [JsonPropertyName("Until")] public int Until;
+    [JsonPropertyName("Things")] public rw[] Things = [];
 }
 
 public sealed class BossDay
 {
     public int Fights;
     /// <summary>Whether the player has seen the latest calls for help. The client shows a badge while this is false.</summary>
-    public bool HasLooked;
+    [JsonPropertyName("HasLooked")] public bool HasLooked;
 }

@@ -98,7 +98,7 @@ public sealed class Ports
     public int Push;
 
     /// <summary>Whether both ports are valid. Ports that were read from a file may not be.</summary>
-    public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
+    [JsonPropertyName("AreSound")] public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
 
     public string WebAddress => $"http://127.0.0.1:{Web}";
 

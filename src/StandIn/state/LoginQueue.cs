@@ -18,15 +18,14 @@ public sealed class LoginQueue
     /// <summary>The reason why the server is closed.</summary>
     public string Notice = "";
 
-    /// <summary>The maximum number of players at the same time.</summary>
-    public int Places = 1000;
+    [JsonPropertyName("Places")] public int Places = 1000;
 
-    public List<Guest> Line = [];
+    [JsonPropertyName("Line")] public List<Guest> Line = [];
 
     public sealed class Guest
     {
         public string Uid = "";
-        public int Seen;
+        [JsonPropertyName("Seen")] public int Seen;
         /// <summary>The highest level among the account's roles; 0 if it has none.</summary>
         public long Level;
     }

@@ -87,7 +87,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     {
         public string Account = "";
         public string Password = "";
-        public int Until;
+        [JsonPropertyName("Until")] public int Until;
         public int Failures;
         /// <summary>The ID of the account that used the code. Empty if the code is unused.</summary>
         public string UsedBy = "";

@@ -78,6 +78,6 @@ public sealed class Publishers(Game game) : IFeature
     {
         public const string Name = "purchases";
 
-        public HashSet<string> Checked = [];
+        [JsonPropertyName("Checked")] public HashSet<string> Checked = [];
     }
 }

@@ -1,9 +1,12 @@
 namespace StandIn;
 
 /// <summary>A player's progress in the carnival, the fair for new players.</summary>
+[SavedAs("FirstDays")]
 public sealed class FirstDays
 {
-    public List<TaskRecord> Tasks = [], Aside = [];
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("Aside")] public List<TaskRecord> Aside = [];
     public bool HasCard;
     public bool IsOver;
 }

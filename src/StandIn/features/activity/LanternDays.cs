@@ -43,6 +43,6 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
     [SavedAs("Unwrapped")]
     public sealed class LanternGift
     {
-        public bool Gift;
+        [JsonPropertyName("Gift")] public bool Gift;
     }
 }

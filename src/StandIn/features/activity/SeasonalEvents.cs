@@ -45,6 +45,6 @@ public sealed class SeasonalEvents(Game game) : IFeature
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents
     {
-        public SortedDictionary<string, int> Times = [];
+        [JsonPropertyName("Times")] public SortedDictionary<string, int> Times = [];
     }
 }

@@ -24,6 +24,6 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
     [SavedAs("Nests")]
     public sealed class SevenDayProgress
     {
-        public List<byte> Taken = [];
+        [JsonPropertyName("Taken")] public List<byte> Taken = [];
     }
 }

@@ -68,7 +68,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     [SavedAs("Catches")]
     public sealed class ThreeDayProgress
     {
-        public byte Caught;
-        public int Day;
+        [JsonPropertyName("Caught")] public byte Caught;
+        [JsonPropertyName("Day")] public int Day;
     }
 }

@@ -13,9 +13,9 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     public sealed class Offers
     {
         /// <summary>The start time of each current offer, by product.</summary>
-        public SortedDictionary<int, int> Open = [];
-        /// <summary>Week is the week of the last offer, and Last is the product offered then.</summary>
-        public int Week, Last;
+        [JsonPropertyName("Open")] public SortedDictionary<int, int> Open = [];
+        [JsonPropertyName("Week")] public int Week;
+        [JsonPropertyName("Last")] public int Last;
     }
 
     public void Register(Routes on) => on.Msg<trigger_gift_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));

@@ -68,6 +68,7 @@ public sealed class WishingPools(Game game) : IFeature
     int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
 
     /// <summary>Today's wishes: how many the role has made in its own pool, and the players in whose pools it has wished.</summary>
+    [SavedAs("Wished")]
     public sealed class Wished
     {
         public byte AtHome;

@@ -9,8 +9,10 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public sealed class TrialRecord
     {
-        public int LastFloor, Bought, Fights, Score;
-        public List<int> Prizes = [];
+        public int LastFloor;
+        [JsonPropertyName("Bought")] public int Bought;
+        public int Fights, Score;
+        [JsonPropertyName("Prizes")] public List<int> Prizes = [];
         /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }

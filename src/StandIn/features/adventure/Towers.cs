@@ -2,15 +2,15 @@ namespace StandIn;
 
 public sealed class TowerRecord
 {
-    /// <summary>The last floor passed in each tower.</summary>
-    public SortedDictionary<int, int> Passed = [];
+    /// <summary>By tower.</summary>
+    [JsonPropertyName("Passed")] public SortedDictionary<int, int> Passed = [];
     /// <summary>The floors for which the player has claimed the reward for the first victory.</summary>
-    public List<int> Prizes = [];
+    [JsonPropertyName("Prizes")] public List<int> Prizes = [];
     /// <summary>The IDs of the heroes in the last team, by tower.</summary>
-    public SortedDictionary<int, long[]> Teams = [];
-    public List<Helper> Helpers = [];
+    [JsonPropertyName("Teams")] public SortedDictionary<int, long[]> Teams = [];
+    [JsonPropertyName("Helpers")] public List<Helper> Helpers = [];
     /// <summary>For each tower, whether it was open or closed when the client was last notified.</summary>
-    public SortedDictionary<int, byte> Known = [];
+    [JsonPropertyName("Known")] public SortedDictionary<int, byte> Known = [];
 }
 
 /// <summary>A hero on loan to the player, identified by the floor where the player met the hero.</summary>
@@ -21,12 +21,12 @@ public sealed class Helper
     public int Hero;
     public int Fights;
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
-    public byte Gift;
+    [JsonPropertyName("Gift")] public byte Gift;
     public bool IsSeen;
-    /// <summary>
-    /// Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals that were reached in the best fight so far.
-    /// </summary>
-    public int[] Hopes = [], Met = [];
+    /// <summary>Row IDs of quest_proto.</summary>
+    [JsonPropertyName("Hopes")] public int[] Hopes = [];
+    /// <summary>The goals that were reached in the best fight so far.</summary>
+    [JsonPropertyName("Met")] public int[] Met = [];
 }
 
 /// <summary>

@@ -5,31 +5,28 @@ public sealed class ArenaProgress
 {
     /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
-    /// <summary>Wins is the number of victories in the current grade. Victories is the total number in all grades.</summary>
-    public int Wins, Victories;
-    public int Left;
-    /// <summary>The number of times that the player has replaced a rival today.</summary>
-    public int Exchanged;
+    [JsonPropertyName("Wins")] public int Wins;
+    [JsonPropertyName("Victories")] public int Victories;
+    [JsonPropertyName("Left")] public int Left;
+    [JsonPropertyName("Exchanged")] public int Exchanged;
     /// <summary>The last day for which daily fights were added.</summary>
     public int Day;
     /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
     /// <summary>
-    /// The role IDs of all real players who have been in the current list of rivals, including rivals whom the player has since replaced. Despite the
-    /// field's name, not all of these players are friends.
+    /// The role IDs of all real players who have been in the current list of rivals, including rivals whom the player has since replaced.
     /// </summary>
-    public SortedSet<long> Friends = [];
-    /// <summary>The time when the list of rivals expires.</summary>
-    public int Until;
+    [JsonPropertyName("Friends")] public SortedSet<long> Friends = [];
+    [JsonPropertyName("Until")] public int Until;
     /// <summary>Whether the role has just reached a new grade, and therefore needs a new list of rivals.</summary>
-    public bool HasRisen;
+    [JsonPropertyName("HasRisen")] public bool HasRisen;
 }
 
 /// <summary>A rival in the arena, with the team as it was when the list of rivals was created.</summary>
 public sealed class Rival
 {
-    public byte Place;
+    [JsonPropertyName("Place")] public byte Place;
     public long Role;
     public Combatant[] Team = [];
     public bool IsBeaten;

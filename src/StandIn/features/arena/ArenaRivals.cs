@@ -5,7 +5,7 @@ public sealed class ArenaBoard
 {
     public SortedSet<long> Players = [];
     /// <summary>The number of attacks that each player's team has repelled.</summary>
-    public SortedDictionary<long, int> Held = [];
+    [JsonPropertyName("Held")] public SortedDictionary<long, int> Held = [];
 
     public void Hold(long role) => Held[role] = Held.GetValueOrDefault(role) + 1;
 

@@ -18,11 +18,12 @@ public sealed class RankBook
 {
     public sealed class Entry
     {
-        public int Score, Since;
+        public int Score;
+        [JsonPropertyName("Since")] public int Since;
     }
 
     /// <summary>The players' entries, by type of leaderboard and role ID.</summary>
-    public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
+    [JsonPropertyName("Kinds")] public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
 }
 
 /// <summary>The leaderboards, with real and simulated players. If scores are equal, simulated players rank higher.</summary>

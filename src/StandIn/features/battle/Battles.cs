@@ -7,10 +7,11 @@ namespace StandIn;
 public sealed class Battles(Game game) : IFeature
 {
     /// <summary>The battle offered to a role, and the battle in progress. Each is null if there is none.</summary>
+    [SavedAs("Standing")]
     public sealed class Standing
     {
-        public Stage? Offer;
-        public Battle? Open;
+        [JsonPropertyName("Offer")] public Stage? Offer;
+        [JsonPropertyName("Open")] public Battle? Open;
     }
 
     readonly BattleSimulator field = new(game);

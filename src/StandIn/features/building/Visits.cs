@@ -148,9 +148,11 @@ public sealed class Visits(Game game) : IFeature
     }
 
     /// <summary>The number of visits by simulated players, and the time of the last one.</summary>
+    [SavedAs("Guests")]
     public sealed class Guests
     {
-        public int Count, Last;
+        public int Count;
+        [JsonPropertyName("Last")] public int Last;
     }
 
     /// <summary>The number of players who have visited the town today.</summary>
@@ -160,6 +162,7 @@ public sealed class Visits(Game game) : IFeature
         public int Count;
     }
 
+    [SavedAs("Liked")]
     public sealed class Liked
     {
         public List<long> Roles = [];

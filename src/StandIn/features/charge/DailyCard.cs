@@ -3,10 +3,11 @@ namespace StandIn;
 /// <summary>A card that gives a reward every day. Unclaimed rewards are sent by mail, since the player has paid for them.</summary>
 public class DailyCard
 {
-    /// <summary>The first day of the card, and the day after its last one.</summary>
-    public int First, End;
+    [JsonPropertyName("First")] public int First;
+    /// <summary>The day after the last one.</summary>
+    [JsonPropertyName("End")] public int End;
     /// <summary>The last day whose reward was claimed or sent by mail.</summary>
-    public int Claimed;
+    [JsonPropertyName("Claimed")] public int Claimed;
 
     public int DaysLeft(int today) => Math.Max(0, End - today);
 

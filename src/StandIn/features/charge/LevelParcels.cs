@@ -3,6 +3,7 @@ namespace StandIn;
 /// <summary>Packs that players can buy with gold. Each becomes available at a certain level, and can only be bought once.</summary>
 public sealed class LevelParcels(Game game) : IFeature
 {
+    [SavedAs("Bought")]
     public sealed class Bought
     {
         public List<int> Levels = [];

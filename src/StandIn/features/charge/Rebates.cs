@@ -9,8 +9,9 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public sealed class Purchased : Goals.Count
     {
-        /// <summary>Single contains the purchased products that have their own reward. Repaid contains those whose reward was claimed.</summary>
-        public List<int> Single = [], Repaid = [];
+        /// <summary>The purchased products that have their own reward.</summary>
+        [JsonPropertyName("Single")] public List<int> Single = [];
+        [JsonPropertyName("Repaid")] public List<int> Repaid = [];
     }
 
     public Season Season => EventCalendar.Rebates;

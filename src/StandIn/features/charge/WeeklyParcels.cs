@@ -8,7 +8,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     public sealed class Parcels : PurchaseCounts
     {
         /// <summary>The packs on offer, as they were last sent to the client.</summary>
-        public int[] Told = [];
+        [JsonPropertyName("Told")] public int[] Told = [];
     }
 
     public void Register(Routes on) => on.Msg<time_restrict_charge_gold_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));

@@ -124,19 +124,19 @@ public sealed partial class BotChat(Game game) : IFeature
 
     public sealed class Gossiping
     {
-        public int Last;
+        [JsonPropertyName("Last")] public int Last;
         /// <summary>
         /// The chat lines of the last 24 hours, each with the time when it was posted. A line is not posted again while it is in this list.
         /// </summary>
-        public SortedDictionary<string, int> Said = [];
+        [JsonPropertyName("Said")] public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
-        public int Count;
+        [JsonPropertyName("Count")] public int Count;
         /// <summary>The order in which the role last saw each chat line, by row ID. Lines with a higher number were seen more recently.</summary>
-        public SortedDictionary<int, int> Heard = [];
-        public List<Reply> Due = [];
+        [JsonPropertyName("Heard")] public SortedDictionary<int, int> Heard = [];
+        [JsonPropertyName("Due")] public List<Reply> Due = [];
     }
 
     public sealed class Reply
@@ -145,6 +145,6 @@ public sealed partial class BotChat(Game game) : IFeature
         public int Time;
         public string Text = "";
         /// <summary>The row of broadcast_proto for a public answer, which clients show in their own language. 0 for private answers.</summary>
-        public int Line;
+        [JsonPropertyName("Line")] public int Line;
     }
 }

@@ -176,11 +176,12 @@ public sealed class PrivateTalks
     }
 }
 
+[SavedAs("Voice")]
 public sealed class Voice
 {
     /// <summary>
     /// A Unix time that limits the rate of messages. Each message moves this time forward by one second. A message is refused if it would move this
     /// time past the current time. After a pause, this time is a few seconds behind, so that several messages can arrive at once.
     /// </summary>
-    public int Last;
+    [JsonPropertyName("Last")] public int Last;
 }

@@ -59,12 +59,14 @@ public sealed class Greetings(Game game) : IFeature
     int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
 
     /// <summary>The start of the current period, and the heroes who were spoken to in it.</summary>
+    [SavedAs("Spoken")]
     public sealed class Spoken
     {
-        public int Since;
+        [JsonPropertyName("Since")] public int Since;
         public List<long> Heroes = [];
     }
 
+    [SavedAs("SpokenToday")]
     public sealed class SpokenToday
     {
         public int Count;

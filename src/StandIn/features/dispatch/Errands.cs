@@ -4,18 +4,18 @@ namespace StandIn;
 
 public sealed class ErrandBoard
 {
-    public SortedDictionary<int, Errand> Places = [];
+    [JsonPropertyName("Places")] public SortedDictionary<int, Errand> Places = [];
 }
 
 public sealed class Errand
 {
-    public sally_data Note = new();
+    [JsonPropertyName("Note")] public sally_data Note = new();
     /// <summary>The time when the heroes return. For an errand that is still on offer, the time when another errand replaces it.</summary>
-    public int Ends;
+    [JsonPropertyName("Ends")] public int Ends;
     /// <summary>The chance of success in thousandths, set when the team leaves. Any excess over 1,000 is the chance of an extra reward.</summary>
-    public int Rate;
+    [JsonPropertyName("Rate")] public int Rate;
     /// <summary>Whether this errand has just replaced an expired one. The client's current request then still refers to the old errand.</summary>
-    public bool IsUnseen;
+    [JsonPropertyName("IsUnseen")] public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
     public bool IsOffered => Note.status == (byte)SallyStatus.Idle;

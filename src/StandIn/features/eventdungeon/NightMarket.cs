@@ -14,16 +14,13 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         /// <summary>The furthest site that the player has unlocked. 0 if all sites were passed.</summary>
         public int Site;
         public int LastSite, Points, Tokens;
-        public List<int> Awards = [];
-        /// <summary>Targets contains the player's progress towards each target. PaidTargets contains the targets whose reward was claimed.</summary>
-        public SortedDictionary<int, int> Targets = [];
-        public List<int> PaidTargets = [];
-        /// <summary>
-        /// Story is the next story to read. Heard contains the finished stories whose reward is unclaimed, and PaidStories those whose reward was
-        /// claimed.
-        /// </summary>
-        public int Story;
-        public List<int> Heard = [], PaidStories = [];
+        [JsonPropertyName("Awards")] public List<int> Awards = [];
+        [JsonPropertyName("Targets")] public SortedDictionary<int, int> Targets = [];
+        [JsonPropertyName("PaidTargets")] public List<int> PaidTargets = [];
+        [JsonPropertyName("Story")] public int Story;
+        /// <summary>The finished stories whose reward is unclaimed.</summary>
+        [JsonPropertyName("Heard")] public List<int> Heard = [];
+        [JsonPropertyName("PaidStories")] public List<int> PaidStories = [];
         /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }

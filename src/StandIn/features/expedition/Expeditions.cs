@@ -13,9 +13,9 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     public int Site;
     public List<Traveller> Team = [];
     /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
-    public SortedDictionary<long, long> Hurt = [];
+    [JsonPropertyName("Hurt")] public SortedDictionary<long, long> Hurt = [];
     /// <summary>The remaining health of all enemies at the site together, in thousandths of their maximum.</summary>
-    public int Left = 1000;
+    [JsonPropertyName("Left")] public int Left = 1000;
 
     /// <summary>
     /// The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks (the expedition's currency) at a campfire.
@@ -32,13 +32,15 @@ public sealed class Traveller
     public List<int[]> Robots = [];
 }
 
+[SavedAs("TrekRecord")]
 public sealed class TrekRecord
 {
-    public int Opened = 1;
+    [JsonPropertyName("Opened")] public int Opened = 1;
     /// <summary>The number of Trail Marks earned on each route, for the leaderboards.</summary>
     public SortedDictionary<int, int> Marks = [];
 }
 
+[SavedAs("TrekVote")]
 public sealed class TrekVote
 {
     public int Hero;

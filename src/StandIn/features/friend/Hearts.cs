@@ -45,6 +45,7 @@ public sealed class Hearts(Game game) : IFeature
         public SortedDictionary<long, int> Counts = [];
     }
 
+    [SavedAs("Given")]
     public sealed class Given
     {
         public List<long> Roles = [];

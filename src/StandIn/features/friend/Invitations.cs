@@ -87,10 +87,10 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     {
         public string Code = "";
         /// <summary>The role ID of the player whose code the role has entered. 0 if there is none.</summary>
-        public long By;
+        [JsonPropertyName("By")] public long By;
         /// <summary>Players who have entered this role's code and have reached the necessary level.</summary>
-        public SortedSet<long> Grown = [];
-        public SortedSet<byte> Claimed = [];
+        [JsonPropertyName("Grown")] public SortedSet<long> Grown = [];
+        [JsonPropertyName("Claimed")] public SortedSet<byte> Claimed = [];
     }
 
     public sealed class TriesToday

@@ -19,9 +19,10 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.Here.Select(static member => member.Role) ?? []];
 
     /// <summary>Whether the Undertown was open when the client was last notified, and on which day.</summary>
+    [SavedAs("Doors")]
     public sealed class Doors
     {
-        public bool WereOpen;
+        [JsonPropertyName("WereOpen")] public bool WereOpen;
         public int Day;
     }
 

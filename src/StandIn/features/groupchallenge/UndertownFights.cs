@@ -6,9 +6,12 @@ namespace StandIn;
 /// How often the role has been rewarded today: for its own victories (Victories), and for other members' victories in which its heroes fought
 /// (Thanks).
 /// </summary>
+[SavedAs("PaidMarks")]
 public sealed class PaidMarks
 {
-    public int Victories, Thanks;
+    [JsonPropertyName("Victories")] public int Victories;
+    /// <summary>Other members' victories in which the role's heroes fought.</summary>
+    [JsonPropertyName("Thanks")] public int Thanks;
 }
 
 /// <summary>The battles of groups. Each member can use copies of all members' heroes.</summary>

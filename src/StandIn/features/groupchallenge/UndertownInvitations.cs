@@ -13,8 +13,8 @@ public sealed class Invitation
 {
     public long From;
     public int Entrance, Time;
-    /// <summary>Whether the client shows a notice of the invitation. False once the player has dismissed it.</summary>
-    public bool Floats = true;
+    /// <summary>False once the player has dismissed the notice of the invitation.</summary>
+    [JsonPropertyName("Floats")] public bool Floats = true;
 
     public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(Floats ? 1 : 0));
 }
@@ -27,10 +27,11 @@ public sealed class UndertownInvitations(Game game) : IFeature
     readonly UndertownGroups groups = new(game);
 
     /// <summary>The daily invitation by a simulated player.</summary>
+    [SavedAs("Call")]
     public sealed class Call
     {
-        public int At;
-        public bool HasCome;
+        [JsonPropertyName("At")] public int At;
+        [JsonPropertyName("HasCome")] public bool HasCome;
     }
 
     public void Register(Routes on)

@@ -7,7 +7,10 @@ namespace StandIn;
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress
 {
-    public int Lived, Came;
+    /// <summary>The last quarter of an hour for which the actions of simulated members were calculated, counted from 1970.</summary>
+    [JsonPropertyName("Lived")] public int Lived;
+    /// <summary>The number of simulated players who have joined the guild or applied.</summary>
+    [JsonPropertyName("Came")] public int Came;
 }
 
 /// <summary>

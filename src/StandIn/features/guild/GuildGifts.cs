@@ -1,5 +1,6 @@
 namespace StandIn;
 
+[SavedAs("WishOfDay")]
 public sealed class WishOfDay
 {
     public bool IsMade;

@@ -3,6 +3,7 @@ namespace StandIn;
 /// <summary>
 /// The guild marks that a role has earned by helping today. Saved with the role, so that changing guilds does not reset the daily limit.
 /// </summary>
+[SavedAs("HelpOfDay")]
 public sealed class HelpOfDay
 {
     public int Marks;

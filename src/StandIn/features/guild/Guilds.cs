@@ -137,5 +137,5 @@ public sealed class GuildSearch
 {
     public byte Language;
     public bool HidesClosed;
-    public int Shown;
+    [JsonPropertyName("Shown")] public int Shown;
 }

@@ -4,7 +4,7 @@ namespace StandIn;
 [SavedAs("Memoirs")]
 public sealed class BiographyProgress
 {
-    public SortedDictionary<int, SortedSet<byte>> Told = [];
+    [JsonPropertyName("Told")] public SortedDictionary<int, SortedSet<byte>> Told = [];
 }
 
 /// <summary>

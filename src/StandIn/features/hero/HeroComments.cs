@@ -23,11 +23,11 @@ public sealed class HeroComments(Game game) : IFeature
 
     public sealed class CommentReader
     {
-        /// <summary>The number of comments that the role has written today, by hero.</summary>
-        public SortedDictionary<int, byte> Written = [];
-        /// <summary>Found contains the IDs of the comments that the last search has found. Shown is how many of them were already sent.</summary>
-        public long[] Found = [];
-        public int Shown;
+        /// <summary>By hero.</summary>
+        [JsonPropertyName("Written")] public SortedDictionary<int, byte> Written = [];
+        /// <summary>The IDs of the comments that the last search has found.</summary>
+        [JsonPropertyName("Found")] public long[] Found = [];
+        [JsonPropertyName("Shown")] public int Shown;
     }
 
     CommentBook Comments => game.Store.Get<CommentBook>("comments");

@@ -7,24 +7,21 @@ public sealed class Boathouse
 {
     /// <summary>The heroes of the crew, by position.</summary>
     public SortedDictionary<int, long> Crew = [];
-    /// <summary>Income that has not been collected yet, by resource.</summary>
-    public SortedDictionary<int, int> Store = [];
-    /// <summary>Income that arrived in the current hour.</summary>
-    public List<collect_time_node> Latest = [];
+    /// <summary>By resource.</summary>
+    [JsonPropertyName("Store")] public SortedDictionary<int, int> Store = [];
+    [JsonPropertyName("Latest")] public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>Hour is the hour for which Boats lists the arriving boats. Landed is the number of these boats that have already landed.</summary>
+    /// <summary>The hour for which <see cref="Boats"/> lists the arriving boats.</summary>
     public int Hour;
-    public int Landed;
+    [JsonPropertyName("Landed")] public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>
-    /// Worth is the income of each boat. Rest is the fraction of a unit that is carried over to the next boat. Both are by resource, and in
-    /// thousandths of a unit.
-    /// </summary>
-    public SortedDictionary<int, long> Worth = [], Rest = [];
-    /// <summary>The time when the player last collected something.</summary>
-    public int Emptied;
+    /// <summary>By resource, in thousandths of a unit.</summary>
+    [JsonPropertyName("Worth")] public SortedDictionary<int, long> Worth = [];
+    /// <summary>The fractions of units that are carried over to the next boat, by resource, in thousandths.</summary>
+    [JsonPropertyName("Rest")] public SortedDictionary<int, long> Rest = [];
+    [JsonPropertyName("Emptied")] public int Emptied;
     /// <summary>The time when the client's animation of the departing crew ends.</summary>
-    public int AllOut;
+    [JsonPropertyName("AllOut")] public int AllOut;
 }
 
 public sealed class ExtraHour

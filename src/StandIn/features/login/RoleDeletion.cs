@@ -64,9 +64,9 @@ public sealed class RoleDeletion(Game game) : IFeature
 [SavedAs("Farewell")]
 sealed class DeletionRequest
 {
-    /// <summary>The time of the deletion, in Unix seconds. 0 if no deletion was requested.</summary>
-    public int Due;
+    /// <summary>In Unix seconds. 0 if no deletion was requested.</summary>
+    [JsonPropertyName("Due")] public int Due;
 
     /// <summary>Whether the client has been notified of the deletion since the last login.</summary>
-    public bool IsTold;
+    [JsonPropertyName("IsTold")] public bool IsTold;
 }

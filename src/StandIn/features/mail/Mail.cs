@@ -8,7 +8,7 @@ public sealed class Mailbox
     /// The IDs of letters that the client has not received, because they did not fit into the login message. They are sent once the player has
     /// removed other letters.
     /// </summary>
-    public SortedSet<long> Untold = [];
+    [JsonPropertyName("Untold")] public SortedSet<long> Untold = [];
 }
 
 /// <summary>Players' messages to the operators of the servers.</summary>
@@ -29,21 +29,21 @@ public sealed class Letter
     public byte Type = FromTown;
     public int Time;
     /// <summary>The player's number of login days when the letter arrived. Letters with items expire after a number of further login days.</summary>
-    public int Day;
+    [JsonPropertyName("Day")] public int Day;
     /// <summary>The role ID of the player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
     public string FromName = "";
     /// <summary>Plain text in players' letters. In letters from the town, keys of texts that each client shows in its own language.</summary>
     public string Title = "", Text = "";
     /// <summary>Values for the placeholders in the letter's text. Only letters that the game itself sends have placeholders.</summary>
-    public string[] Words = [];
-    public rw[] Things = [];
+    [JsonPropertyName("Words")] public string[] Words = [];
+    [JsonPropertyName("Things")] public rw[] Things = [];
     public bool IsRead;
     /// <summary>
     /// The latest known time when the letter was still on its way to the client. For a few seconds after this time, "delete all" keeps the letter if
     /// it has items, since the player has probably not seen it yet.
     /// </summary>
-    public int SparedAt;
+    [JsonPropertyName("SparedAt")] public int SparedAt;
 }
 
 /// <summary>Players read letters, take the attached items and delete letters. A letter is deleted automatically once its items are taken.</summary>
@@ -107,6 +107,7 @@ public sealed class Mail(Game game) : IFeature
         return reader;
     }
 
+    [SavedAs("Written")]
     public sealed class Written
     {
         public int Count;

@@ -2,20 +2,22 @@ namespace StandIn;
 
 public sealed class PassRecord
 {
-    /// <summary>The level of the pass, and the stamps collected since it was reached.</summary>
-    public int Level = 1, Score;
+    public int Level = 1;
+    /// <summary>The stamps collected since the current level was reached.</summary>
+    [JsonPropertyName("Score")] public int Score;
     public bool HasPass;
-    /// <summary>
-    /// The levels whose rewards the player has claimed. Normal is for the rewards that everybody gets, and Advanced for those of players who own the
-    /// pass.
-    /// </summary>
-    public List<int> Normal = [], Advanced = [];
-    /// <summary>Day is the day of the current tasks, and Since the time when they were created.</summary>
-    public int Day, Since;
+    /// <summary>The levels whose reward for all players was claimed.</summary>
+    [JsonPropertyName("Normal")] public List<int> Normal = [];
+    /// <summary>The levels whose reward for owners of the pass was claimed.</summary>
+    [JsonPropertyName("Advanced")] public List<int> Advanced = [];
+    /// <summary>The day of the current tasks.</summary>
+    [JsonPropertyName("Day")] public int Day;
+    [JsonPropertyName("Since")] public int Since;
     public List<TaskRecord> Tasks = [];
-    /// <summary>The tasks of each unlocked chapter, and the chapters whose comic the player has seen.</summary>
-    public SortedDictionary<int, List<TaskRecord>> Story = [];
-    public List<int> Seen = [];
+    /// <summary>The tasks of each unlocked chapter.</summary>
+    [JsonPropertyName("Story")] public SortedDictionary<int, List<TaskRecord>> Story = [];
+    /// <summary>The chapters whose comic the player has seen.</summary>
+    [JsonPropertyName("Seen")] public List<int> Seen = [];
 }
 
 /// <summary>

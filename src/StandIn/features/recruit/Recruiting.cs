@@ -4,28 +4,28 @@ namespace StandIn;
 
 public sealed class Tavern
 {
-    public int Guests;
+    [JsonPropertyName("Guests")] public int Guests;
     /// <summary>The number of guests recruited since the last one with five stars.</summary>
-    public int SinceRarest;
+    [JsonPropertyName("SinceRarest")] public int SinceRarest;
     /// <summary>The number of guests recruited since the last one with four or more stars.</summary>
-    public int SinceRare;
+    [JsonPropertyName("SinceRare")] public int SinceRare;
     /// <summary>Whether the next guaranteed five-star hero will be one of the featured heroes. The player can turn this on or off.</summary>
-    public bool IsEnhanced;
-    /// <summary>
-    /// The states that were last sent to the client: whether special guests are available, and whether the tavern's shop counter is open.
-    /// </summary>
-    public byte ToldWeek, ToldCounter;
+    [JsonPropertyName("IsEnhanced")] public bool IsEnhanced;
+    /// <summary>Whether special guests are available, as last sent to the client.</summary>
+    [JsonPropertyName("ToldWeek")] public byte ToldWeek;
+    /// <summary>Whether the tavern's shop counter is open, as last sent to the client.</summary>
+    [JsonPropertyName("ToldCounter")] public byte ToldCounter;
     /// <summary>The ID of the pool from which players recruit regular heroes, as last sent to the client.</summary>
-    public int ToldPool;
+    [JsonPropertyName("ToldPool")] public int ToldPool;
     /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
-    public bool IsUnseen;
+    [JsonPropertyName("IsUnseen")] public bool IsUnseen;
 }
 
 /// <summary>The goods that a role has bought at the tavern's shop counter since the counter last opened.</summary>
 public sealed class CounterPurchases
 {
-    public int Time;
-    public PurchaseCounts Sold = new();
+    [JsonPropertyName("Time")] public int Time;
+    [JsonPropertyName("Sold")] public PurchaseCounts Sold = new();
 }
 
 /// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>

@@ -4,20 +4,18 @@ public sealed class GuestGroup
 {
     public byte Page, Index;
     public byte State = (byte)RecruitState.Random;
-    /// <summary>The time when the player revealed the group.</summary>
-    public int Since;
+    [JsonPropertyName("Since")] public int Since;
     public int[] Heroes = [];
 }
 
 public sealed class GuestList
 {
-    public int Time = -1;
+    [JsonPropertyName("Time")] public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>
-    /// The state of the guest list that was last sent to the client: whether the list is available, and which of its pages are unlocked.
-    /// </summary>
-    public bool IsToldOpen;
-    public HashSet<byte> ToldPages = [];
+    /// <summary>Whether the guest list was available when the client was last notified.</summary>
+    [JsonPropertyName("IsToldOpen")] public bool IsToldOpen;
+    /// <summary>The unlocked pages, as last sent to the client.</summary>
+    [JsonPropertyName("ToldPages")] public HashSet<byte> ToldPages = [];
 }
 
 /// <summary>
@@ -26,7 +24,7 @@ public sealed class GuestList
 /// </summary>
 public sealed class GuestListPioneers
 {
-    public int Time = -1;
+    [JsonPropertyName("Time")] public int Time = -1;
     public long First, Second;
 }
 

@@ -5,7 +5,7 @@ namespace StandIn;
 [SavedAs("Breath")]
 public sealed class StaminaTimer
 {
-    public int Since;
+    [JsonPropertyName("Since")] public int Since;
 }
 
 public sealed class StaminaRecovery(Game game) : IFeature

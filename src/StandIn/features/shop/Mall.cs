@@ -3,11 +3,16 @@ namespace StandIn;
 /// <summary>The main shop. Some goods are only on sale for three days a week, and a rare item every second week.</summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
+    [SavedAs("GoodsOfDay")]
     public sealed class GoodsOfDay : PurchaseCounts;
+    [SavedAs("GoodsOfWeek")]
     public sealed class GoodsOfWeek : PurchaseCounts;
+    [SavedAs("GoodsOfMonth")]
     public sealed class GoodsOfMonth : PurchaseCounts;
+    [SavedAs("GoodsOfSale")]
     public sealed class GoodsOfSale : PurchaseCounts;
     public sealed class RareGoods : PurchaseCounts;
+    [SavedAs("GoodsWithoutEnd")]
     public sealed class GoodsWithoutEnd : PurchaseCounts;
 
     /// <summary>The row IDs. The rare items are on sale one after the other.</summary>

@@ -8,16 +8,17 @@ public sealed class Meals(Game game) : IFeature
 
     static readonly int[] hours = [12, 18, 24];
 
+    [SavedAs("Table")]
     public sealed class Table
     {
-        public List<byte> Ready = [];
+        [JsonPropertyName("Ready")] public List<byte> Ready = [];
         /// <summary>
         /// The local time up to which meals were counted, or 0 before the first meal. Players who travel west can have the same hour twice, but must
         /// not get its meal twice.
         /// </summary>
-        public int Seen;
+        [JsonPropertyName("Seen")] public int Seen;
         /// <summary>The start of the period in which meals restore twice as much stamina, as last sent to the client.</summary>
-        public int Told;
+        [JsonPropertyName("Told")] public int Told;
     }
 
     public void Register(Routes on) => on.Msg<gas_recv_c2s>(Eat);

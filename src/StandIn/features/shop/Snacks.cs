@@ -11,8 +11,10 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>When a visitor buys something, the owner of the Snack Bar receives the price divided by this number.</summary>
     const int OwnerShareDivisor = 10;
 
+    [SavedAs("SnacksOfDay")]
     public sealed class SnacksOfDay : PurchaseCounts;
 
+    [SavedAs("SnacksOfGuests")]
     public sealed class SnacksOfGuests : PurchaseCounts;
 
     /// <summary>The player whose Snack Bar the role is visiting. Reset at the next visit or login.</summary>

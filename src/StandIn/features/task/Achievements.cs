@@ -1,10 +1,13 @@
 namespace StandIn;
 
+[SavedAs("Honours")]
 public sealed class Honours
 {
-    public SortedDictionary<Deed, long> Deeds = [];
-    public List<TaskRecord> Tasks = [], Aside = [];
-    public SortedSet<int> Chests = [];
+    [JsonPropertyName("Deeds")] public SortedDictionary<Deed, long> Deeds = [];
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("Aside")] public List<TaskRecord> Aside = [];
+    [JsonPropertyName("Chests")] public SortedSet<int> Chests = [];
 }
 
 /// <summary>

@@ -14,9 +14,9 @@ public sealed class Wish
 
 public sealed class Wishes
 {
-    public List<Wish> Open = [];
+    [JsonPropertyName("Open")] public List<Wish> Open = [];
     /// <summary>For each hero, the last day on which the hero asked for something, in days since 1970.</summary>
-    public SortedDictionary<long, int> Days = [];
+    [JsonPropertyName("Days")] public SortedDictionary<long, int> Days = [];
 }
 
 /// <summary>Every day, some heroes ask the player for something. Completing their tasks in time brings rewards and trust.</summary>

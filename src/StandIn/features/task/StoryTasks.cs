@@ -4,14 +4,13 @@ public sealed class Story
 {
     /// <summary>The current stage of the story. 0 if all stages are completed.</summary>
     public int Stage;
-    /// <summary>The last completed stage.</summary>
-    public int Told;
-    public List<TaskRecord> Tasks = [], TasksAside = [];
-    /// <summary>
-    /// Sides contains all side tasks that the player has received. Claimed ones stay in the list, so that they are not added again. Tasks that this
-    /// version of the game lacks are moved to SidesAside until a version contains them again.
-    /// </summary>
-    public List<TaskRecord> Sides = [], SidesAside = [];
+    [JsonPropertyName("Told")] public int Told;
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("TasksAside")] public List<TaskRecord> TasksAside = [];
+    /// <summary>All side tasks that the player has received. Claimed ones stay in the list, so that they are not added again.</summary>
+    [JsonPropertyName("Sides")] public List<TaskRecord> Sides = [];
+    [JsonPropertyName("SidesAside")] public List<TaskRecord> SidesAside = [];
 }
 
 /// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>

@@ -4,7 +4,7 @@ public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
     /// <summary>The IDs of tasks whose feature the player has not unlocked yet. Each task is added once its feature is unlocked.</summary>
-    public List<int> Waiting = [];
+    [JsonPropertyName("Waiting")] public List<int> Waiting = [];
     public bool HasBegun;
 
     public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);

@@ -262,7 +262,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     /// <summary>A player's raids in one war. War is the time when the war began, and Count is the number of raids so far.</summary>
     public sealed class Raids
     {
-        public int War, Count;
+        [JsonPropertyName("War")] public int War;
+        public int Count;
         /// <summary>The monsters. Saved for the whole war, since calculating their level takes a hundred simulated fights.</summary>
         public Stage? Guards;
     }

@@ -2,7 +2,8 @@ namespace StandIn;
 
 public sealed class GiftsToday
 {
-    public SortedDictionary<long, int> Heroes = [];
+    /// <summary>By hero.</summary>
+    [JsonPropertyName("Heroes")] public SortedDictionary<long, int> Heroes = [];
 }
 
 /// <summary>Gifts increase heroes' trust. When a hero's trust is high enough, certain items raise it to the next level.</summary>

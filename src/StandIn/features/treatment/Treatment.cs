@@ -6,21 +6,24 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>FreeSeconds is the remaining free treatment time. Hour and Day are the hour and the day when free time was last added.</summary>
-    public int FreeSeconds;
-    public int Hour, Day;
+    [JsonPropertyName("FreeSeconds")] public int FreeSeconds;
+    /// <summary>The last hour for which free treatment time was added.</summary>
+    [JsonPropertyName("Hour")] public int Hour;
+    /// <summary>The last day for which free treatment time was added.</summary>
+    [JsonPropertyName("Day")] public int Day;
     /// <summary>
     /// Heroes whose treatment the player has ended early, by ID, with the health that they still lacked. If such a hero returns to a bed without
     /// having lost more health, tasks do not count this as another treatment.
     /// </summary>
-    public SortedDictionary<long, long> Risen = [];
+    [JsonPropertyName("Risen")] public SortedDictionary<long, long> Risen = [];
 }
 
 public sealed class Bed
 {
     /// <summary>The ID of the hero in the bed. 0 if the bed is free.</summary>
     public long Hero;
-    public int Since, Ends;
+    [JsonPropertyName("Since")] public int Since;
+    [JsonPropertyName("Ends")] public int Ends;
 }
 
 /// <summary>The infirmary, where heroes recover over time. Players can also heal them immediately, for free treatment time or gold.</summary>

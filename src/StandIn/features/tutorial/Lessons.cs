@@ -37,7 +37,7 @@ public sealed class Lessons : IFeature
 
     public sealed class StepsDone
     {
-        public SortedSet<int> Had = [];
-        public int Due;
+        [JsonPropertyName("Had")] public SortedSet<int> Had = [];
+        [JsonPropertyName("Due")] public int Due;
     }
 }

@@ -185,34 +185,33 @@ public sealed class TownThreats
     /// <summary>How far the enemies' attack on the town has advanced. 0 until the player has unlocked the Night Watch.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
-    /// <summary>The day of the last exploration, in days since 1970.</summary>
-    public int Day;
+    /// <summary>In days since 1970.</summary>
+    [JsonPropertyName("Day")] public int Day;
     public List<GloomGroup> Groups = [];
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
-    /// <summary>
-    /// Came is the number of groups that have appeared since the town was last free of groups. HasLetGo is true if the player has driven away one of
-    /// these groups without a fight.
-    /// </summary>
-    public int Came;
-    public bool HasLetGo;
-    public int Resisted, Perfect;
+    /// <summary>The number of groups that have appeared since the town was last free of groups.</summary>
+    [JsonPropertyName("Came")] public int Came;
+    /// <summary>Whether the player has driven away one of these groups without a fight.</summary>
+    [JsonPropertyName("HasLetGo")] public bool HasLetGo;
+    [JsonPropertyName("Resisted")] public int Resisted;
+    [JsonPropertyName("Perfect")] public int Perfect;
     /// <summary>The number of dangerous groups so far. It determines the kind of the next dangerous group.</summary>
-    public int Turn;
+    [JsonPropertyName("Turn")] public int Turn;
     /// <summary>The heroes of the last exploration.</summary>
-    public List<long> Walkers = [];
+    [JsonPropertyName("Walkers")] public List<long> Walkers = [];
 
     public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
 }
 
 public sealed class GloomGroup
 {
-    public int Id, At;
+    public int Id;
+    [JsonPropertyName("At")] public int At;
     /// <summary>The group's row in zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
-    /// <summary>The day of the last fight with the group, as a day number.</summary>
-    public int Fought;
+    [JsonPropertyName("Fought")] public int Fought;
     /// <summary>The health that each enemy has lost, by <see cref="Stage.IdOf"/>.</summary>
-    public SortedDictionary<long, long> Hurt = [];
+    [JsonPropertyName("Hurt")] public SortedDictionary<long, long> Hurt = [];
 }
