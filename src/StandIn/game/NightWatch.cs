@@ -5,32 +5,32 @@ namespace StandIn;
 /// <summary>The latest siege of a role's town, from the alarm to its end.</summary>
 public sealed class NightWatch
 {
-    [JsonPropertyName("Day")] public int Day;
+    [JsonPropertyName("Day")] public int LastSiegeDay;
     /// <summary>The earliest time for the next siege, in Unix seconds.</summary>
-    [JsonPropertyName("Due")] public int Due;
+    [JsonPropertyName("Due")] public int NextSiegeTime;
     public ZombieStage Stage = ZombieStage.NULL;
-    [JsonPropertyName("Since")] public int Since;
+    [JsonPropertyName("Since")] public int StageStartTime;
     /// <summary>The time up to which the zombies' moves were calculated.</summary>
-    [JsonPropertyName("Moved")] public int Moved;
-    [JsonPropertyName("Seen")] public int Seen;
+    [JsonPropertyName("Moved")] public int LastMoveTime;
+    [JsonPropertyName("Seen")] public int LastRequestTime;
     public bool IsGuarded;
 
-    [JsonPropertyName("Gates")] public List<int> Gates = [];
+    [JsonPropertyName("Gates")] public List<int> SpawnTiles = [];
     public List<Walker> Walkers = [];
-    [JsonPropertyName("Come")] public int Come;
+    [JsonPropertyName("Come")] public int ZombiesAppeared;
     /// <summary>The number of zombies that the player has removed, including exhausted ones.</summary>
-    [JsonPropertyName("Gone")] public int Gone;
+    [JsonPropertyName("Gone")] public int ZombiesRemoved;
     /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
-    [JsonPropertyName("Jammed")] public List<int> Jammed = [];
+    [JsonPropertyName("Jammed")] public List<int> FiredTurrets = [];
     public int Progress;
     public int LastBomb;
     /// <summary>The rewards of this siege so far, by resource.</summary>
-    [JsonPropertyName("Won")] public SortedDictionary<int, int> Won = [];
-    [JsonPropertyName("Tidied")] public int Tidied;
+    [JsonPropertyName("Won")] public SortedDictionary<int, int> RewardCounts = [];
+    [JsonPropertyName("Tidied")] public int ExhaustedZombiesRemoved;
 
-    [JsonPropertyName("Runs")] public bool Runs => Stage is ZombieStage.ALERT or ZombieStage.PREPARE or ZombieStage.REGIST;
+    [JsonPropertyName("Runs")] public bool IsRunning => Stage is ZombieStage.ALERT or ZombieStage.PREPARE or ZombieStage.REGIST;
 
-    public rw[] Rewards => [.. Won.Select(static reward => new rw(reward.Key, reward.Value, 0))];
+    public rw[] Rewards => [.. RewardCounts.Select(static reward => new rw(reward.Key, reward.Value, 0))];
 }
 
 /// <summary>A zombie in a town.</summary>
@@ -39,15 +39,15 @@ public sealed class Walker
     public int Id;
     /// <summary>The zombie's type: the ID of a row in zombie_proto.</summary>
     public int Kind;
-    [JsonPropertyName("At")] public int At;
+    [JsonPropertyName("At")] public int Tile;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    [JsonPropertyName("Building")] public int Building;
+    [JsonPropertyName("Building")] public int TargetBuilding;
     /// <summary>The number of times that the zombie has hit any building.</summary>
-    [JsonPropertyName("Blows")] public int Blows;
+    [JsonPropertyName("Blows")] public int HitCount;
 
-    [JsonPropertyName("IsWeak")] public bool IsWeak => Status == ZombieDefine.Status.WAKE;
+    [JsonPropertyName("IsWeak")] public bool IsExhausted => Status == ZombieDefine.Status.WAKE;
 
-    public zombie ToWire() => new(Id, Kind, At, 1, (byte)Status, Building);
+    public zombie ToWire() => new(Id, Kind, Tile, 1, (byte)Status, TargetBuilding);
 }
 
 public sealed partial class Role
@@ -71,8 +71,8 @@ public sealed partial class Role
         if (building.Fault == 0 || DamageOf(building) > 0) return;
         building.Fault = 0;
         Send(new building_update_fault_s2c(building.Id, 0));
-        if (building.StockSince == 0) return;
-        building.StockSince = Game.Now;
+        if (building.ProductionStartTime == 0) return;
+        building.ProductionStartTime = Game.Now;
         Send(new building_update_collect_start_timestamp_s2c(building.Id, Game.Now));
     }
 }

@@ -1,9 +1,10 @@
 namespace StandIn;
 
-/// <summary>
-/// A recurring period. All values are in seconds. Every is the interval between two starts, Length is the duration, First is the time from a Monday
-/// to the first start, and Notice is how long before its start each run is announced.
-/// </summary>
+/// <summary>A recurring period. All values are in seconds.</summary>
+/// <param name="Every">The time between two starts.</param>
+/// <param name="Length">The duration of each run.</param>
+/// <param name="First">The time from a Monday to the first start.</param>
+/// <param name="Notice">The time between the announcement of a run and its start.</param>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
     public const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;

@@ -89,7 +89,7 @@ public abstract class NewcomerFixture : ClientFixture
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
-            building.Ends = role.Game.Now + secondsLeft;
+            building.WorkEndTime = role.Game.Now + secondsLeft;
             role.SendCountdown(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();

@@ -102,7 +102,7 @@ public sealed class GuestListTests : RoleFixture
         });
         WithRole(static role =>
         {
-            role.Company.PlacesBought++;
+            role.Company.SlotPurchases++;
             role.UpdateHeroCapacity();
         });
         Assert.Equal(heroes + 5, WithRole(static role => role.Company.Heroes.Count));

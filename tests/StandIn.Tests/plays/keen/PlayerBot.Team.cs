@@ -77,7 +77,7 @@ sealed partial class PlayerBot
 
     async Task TrainTeam()
     {
-        var size = WithRole(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
+        var size = WithRole(static role => role.Journey.PassCounts.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowOneHero(team)) ;
         if (WithRole(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap)))) await TrainSubstitutes(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
@@ -95,8 +95,8 @@ sealed partial class PlayerBot
 
     async Task TrainSubstitutes(Hero[] team)
     {
-        while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
-        var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(MaterialsOf).ToArray()))
+        while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.BreakThroughs < 2)], static hero => hero.BreakThroughs == 0)) ;
+        var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).SelectMany(MaterialsOf).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
         while (WithRole(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.ExperienceToNextLevel))) && await GrowOneHero(TeamAndSubstitutes(), IsSpare)) ;
 
@@ -105,7 +105,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> MaterialsOf(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
 
-    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(MaterialsOf);
+    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
 
     /// <summary>Whether the team lacks an item for its next break-through. Only looks at the hero who lacks the fewest items.</summary>
     bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
@@ -141,12 +141,12 @@ sealed partial class PlayerBot
     }
 
     static long[] Copies(Role role, Hero hero) =>
-        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.FreeLevel && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
             .Select(static copy => copy.Id)];
 
     async Task ChooseSkills(Hero hero)
     {
-        while (WithRole(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+        while (WithRole(role => role.Hero(hero.Id).OfferedSpecialities.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
     async Task<bool> GrowOneHero(Hero[] team, Func<Hero, bool>? mayBreak = null)
@@ -166,7 +166,7 @@ sealed partial class PlayerBot
     {
         while (WithRole(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.Breaks >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.BreakThroughs >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>Heals heroes immediately, as long as the player has free treatment time left.</summary>
@@ -175,9 +175,9 @@ sealed partial class PlayerBot
         if (WithRole(Infirmary) is not { } infirmary) return;
         foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
         {
-            var seconds = WithRole(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+            var seconds = WithRole(role => TreatManager.SecondsFor(hero.LostHealth + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
                 role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
-            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
         await BandageTeam();
     }
