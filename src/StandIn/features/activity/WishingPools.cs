@@ -17,7 +17,7 @@ public sealed class WishingPools(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var today = role.Today<WishesToday>();
-        role.Send(new wish_pool_init_s2c(today.AtHome, [.. today.Elsewhere]));
+        role.Send(new wish_pool_init_s2c(today.WishesInOwnPool, [.. today.VisitedPools]));
     }
 
     public void NewDay(Role role) => role.Send(new wish_pool_reset_s2c());
@@ -26,8 +26,8 @@ public sealed class WishingPools(Game game) : IFeature
     {
         var (today, costs) = (role.Today<WishesToday>(), game.Table<wish_pool_cost_proto>());
         RequirePool(role);
-        Refusal.If(today.AtHome >= costs.Count, Refusal.DailyLimitReached);
-        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.AtHome)!.cost);
+        Refusal.If(today.WishesInOwnPool >= costs.Count, Refusal.DailyLimitReached);
+        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.WishesInOwnPool)!.cost);
         role.Send(new wish_pool_add_times_s2c());
         var (slot, rewards) = GrantWish(role, static row => (row.self_rewards, row.self_special));
         role.Send(new wish_pool_do_success_s2c(slot, rewards));
@@ -35,7 +35,7 @@ public sealed class WishingPools(Game game) : IFeature
 
     void WishElsewhere(Role role, long id)
     {
-        var (host, wished) = (role.Other(id), role.Today<WishesToday>().Elsewhere);
+        var (host, wished) = (role.Other(id), role.Today<WishesToday>().VisitedPools);
         BotPlayers.EnsureCreated(host);
         RequirePool(host);
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.DailyLimitReached);
@@ -70,8 +70,8 @@ public sealed class WishingPools(Game game) : IFeature
     [SavedAs("Wished")]
     public sealed class WishesToday
     {
-        [JsonPropertyName("AtHome")] public byte AtHome;
+        [JsonPropertyName("AtHome")] public byte WishesInOwnPool;
         /// <summary>The players in whose pools the role has made a wish.</summary>
-        [JsonPropertyName("Elsewhere")] public List<long> Elsewhere = [];
+        [JsonPropertyName("Elsewhere")] public List<long> VisitedPools = [];
     }
 }

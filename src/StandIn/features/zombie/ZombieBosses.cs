@@ -172,7 +172,8 @@ public sealed class ZombieBosses(Game game) : IFeature
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
         var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(ListedBotBosses).Select(BossOfBot);
         role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelpRequested).Concat(bosses)
-            .Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.AppearanceTime, game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
+            .Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.AppearanceTime, game.Role(boss.Finder).Display().rolename,
+                TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
     }
 
     static byte TagOf(Role role, WallBoss boss)
