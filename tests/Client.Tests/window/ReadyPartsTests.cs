@@ -12,7 +12,7 @@ public sealed class ReadyPartsTests : ContentFixture
     const BindingFlags OwnMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Fields that need no initial value, since they are set again whenever the component becomes visible.</summary>
-    static readonly string[] fieldsSetWhenShown = ["AccountForm.shownAt", "MainUIMascot.said"];
+    static readonly string[] fieldsSetWhenShown = ["AccountForm.shownAt", "MainUIMascot.lineIndex"];
 
     [Fact]
     public void Components_are_set_up_as_soon_as_they_are_added()
