@@ -56,7 +56,7 @@ public sealed class EffectBatch
     /// <summary>The triangles of solid objects, which are lit like other meshes. Seen from the front, their corners are in clockwise order.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
-    /// <summary>The strongest light of the view. Its reach is 0 if no effect casts light.</summary>
+    /// <summary>The strongest light that an effect in this view casts. If no effect casts light, the reach of this light is 0.</summary>
     public Flash Flash { get; private set; }
 
     public Vector3 Eye { get; private set; }

@@ -51,7 +51,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         open.Pop();
     }
 
-    /// <summary>Applies the words after a line's name, and the lines below it, to a node.</summary>
+    /// <summary>Applies a line to a node: all words except the first, and the lines that are nested under this line.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
         if (++appliedLineCount > MaxLines) throw new InvalidDataException($"it has more than {MaxLines} lines, including the templates that it uses");

@@ -8,7 +8,7 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// Applies to each sound separately. Starts that follow sooner are skipped, so that many identical sounds do not add up to one loud sound.
+    /// The minimum number of frames between two starts of the same sound. Without this limit, many identical sounds would add up to one loud sound.
     /// </summary>
     const int MinFramesBetweenStarts = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>

@@ -10,10 +10,7 @@ internal sealed class Window(string constant, string name, string folder)
 {
     public readonly string Constant = constant;
     public readonly string Name = name;
-    /// <summary>
-    /// The file name of the window's own template, in the folder <see cref="Folder"/>. The folder is "-" if the template comes from a script, or if
-    /// the window manager does not open the window.
-    /// </summary>
+    /// <summary>The file name of the window's own template.</summary>
     public string File = name;
     public readonly string Folder = folder;
     public string? Music;

@@ -166,7 +166,8 @@ internal sealed class MessageFile
     }
 
     /// <summary>
-    /// Sets the packet for the messages that follow in the file. The manager of "GuildPacket" is "GuildManager", unless the line names another one.
+    /// Starts a packet, which is a group of messages that the same manager handles. The manager of "GuildPacket" is "GuildManager", unless the line
+    /// names a different manager.
     /// </summary>
     void SetPacket(Line line)
     {

@@ -75,7 +75,10 @@ public sealed class UiArt : IUiArt, IDisposable
         foreach (var region in previousFittedRegions.Values.Concat(previousGlyphs.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
-    /// <summary>Copies a region to the new pages if it is still on a previous page. Returns false if that page is gone.</summary>
+    /// <summary>
+    /// Copies a region to the atlas's current pages if the region is still on a previous page. The page number of such a region is negative. Returns
+    /// false if the previous pages are gone.
+    /// </summary>
     bool TryCarryOver(Region region)
     {
         if (region.Page >= 0) return true;

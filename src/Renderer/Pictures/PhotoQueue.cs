@@ -61,8 +61,7 @@ sealed class PhotoQueue : IDisposable
     public bool IsBusy => pendingImages.Count > 0 || requests.Count > 0 || renderedPhotos.Count > 0;
 
     /// <summary>
-    /// Whether there is time for extra work. This is the case if a player is at the screen, no photographs are being made, and the current frame has
-    /// done little so far.
+    /// Whether the current frame has time for extra work. Always false in runs without a player, in which <see cref="TakesOnePerFrame"/> is false.
     /// </summary>
     public bool HasTime => TakesOnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepBeganAt) <= timeLimit;
 

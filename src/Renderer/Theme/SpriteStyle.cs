@@ -28,7 +28,9 @@ public sealed class SpriteStyle
     public bool Has(string option) => Options.ContainsKey(option);
     public int Number(string option, int otherwise) => Options.TryGetValue(option, out var text) && int.TryParse(text, out var n) ? n : otherwise;
 
-    /// <summary>Returns the style of a pressed or disabled sprite. If the theme's line sets a state, that state is kept.</summary>
+    /// <summary>
+    /// Returns the style of the sprite when it is pressed or disabled. If the theme already sets a state for this sprite, the style does not change.
+    /// </summary>
     public SpriteStyle As(SpriteLook look, Tokens tokens)
     {
         if (look == SpriteLook.Rest || Has("state")) return this;

@@ -32,7 +32,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     /// <summary>Whether the player has closed the window, or the system is shutting down.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>Passes all events since the last call on to the engine. Pauses the game while its window does not have the focus.</summary>
+    /// <summary>Passes all new events to the engine. Pauses the game while its window does not have the focus.</summary>
     public void Report()
     {
         var hadFocus = HasFocus;

@@ -36,8 +36,8 @@ public sealed class Chip
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // Adds the attributes of those ends of the chip that fit the neighbouring chips. These attributes already increase at level 1. The chip's
-            // own attribute only increases from level 2 on.
+            // Each end of the chip that fits the neighbouring chip adds an attribute. At level 1, this attribute already includes one increase,
+            // unlike the chip's own attribute.
             foreach (var end in LinkedPorts(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

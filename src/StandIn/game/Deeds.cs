@@ -1,31 +1,59 @@
+using System.Text.Json.Serialization;
+
 namespace StandIn;
 
-/// <summary>The actions and values that tasks can ask for. The numbers are those of desType in quest_proto.</summary>
+/// <summary>
+/// The actions and values that tasks can ask for. The numbers are those of desType in quest_proto. The names in the attributes are those in saved games.
+/// </summary>
 public enum Deed
 {
     // Actions that only count if they happen after the task has started.
-    LoggedIn = 1, CollectedResources = 2, TrainedHero = 3, BeganBuilding = 4, GreetedMascot = 5, SpentPower = 6, FinishedDailyTask = 7,
-    ClearedObstacle = 8, FinishedExploration = 9, RecruitedHero = 10, TreatedHero = 11, RaisedTrustLevel = 12,
+    LoggedIn = 1,
+    [JsonStringEnumMemberName("Collected")] CollectedResources = 2,
+    [JsonStringEnumMemberName("Trained")] TrainedHero = 3,
+    BeganBuilding = 4,
+    [JsonStringEnumMemberName("Greeted")] GreetedMascot = 5,
+    SpentPower = 6,
+    [JsonStringEnumMemberName("DidDuty")] FinishedDailyTask = 7,
+    [JsonStringEnumMemberName("Cleared")] ClearedObstacle = 8,
+    [JsonStringEnumMemberName("Explored")] FinishedExploration = 9,
+    [JsonStringEnumMemberName("Invited")] RecruitedHero = 10,
+    [JsonStringEnumMemberName("Treated")] TreatedHero = 11,
+    [JsonStringEnumMemberName("Befriended")] RaisedTrustLevel = 12,
     /// <summary>Visited the infirmary while no hero needed treatment.</summary>
-    FoundNoPatients = 13,
-    SentErrandTeam = 14, FinishedExpedition = 15, WonMinigame = 16, ReachedPassLevel = 17,
-    WonBattle = 21, BeatBoss = 22, BeatEnemy = 23, LostBattle = 24, BrokeThrough = 25, GaveHeroGift = 26, VisitedTown = 27, UsedItem = 28,
-    SpentStamina = 29, HelpedHero = 30, TalkedToHero = 31, DyedHero = 32,
+    [JsonStringEnumMemberName("FoundAllWell")] FoundNoPatients = 13,
+    [JsonStringEnumMemberName("SentOut")] SentErrandTeam = 14,
+    [JsonStringEnumMemberName("Travelled")] FinishedExpedition = 15,
+    [JsonStringEnumMemberName("WonGame")] WonMinigame = 16,
+    [JsonStringEnumMemberName("LitLamp")] ReachedPassLevel = 17,
+    [JsonStringEnumMemberName("Won")] WonBattle = 21,
+    BeatBoss = 22,
+    [JsonStringEnumMemberName("SentHome")] BeatEnemy = 23,
+    [JsonStringEnumMemberName("Lost")] LostBattle = 24,
+    BrokeThrough = 25,
+    [JsonStringEnumMemberName("Gave")] GaveHeroGift = 26,
+    [JsonStringEnumMemberName("Visited")] VisitedTown = 27,
+    [JsonStringEnumMemberName("Used")] UsedItem = 28,
+    SpentStamina = 29,
+    [JsonStringEnumMemberName("Helped")] HelpedHero = 30,
+    [JsonStringEnumMemberName("Chatted")] TalkedToHero = 31,
+    [JsonStringEnumMemberName("Dyed")] DyedHero = 32,
     /// <summary>Helped a guild member with a job.</summary>
     HelpedGuild = 33,
     /// <summary>Gave a guild member an item that the member had wished for.</summary>
-    GaveToGuildMember = 34,
+    [JsonStringEnumMemberName("GaveToGuild")] GaveToGuildMember = 34,
     /// <summary>Opened the chest with the rewards for a guard duty on the guild's land.</summary>
-    OpenedGuardChest = 35,
-    WonTowerFloor = 36,
+    [JsonStringEnumMemberName("Guarded")] OpenedGuardChest = 35,
+    [JsonStringEnumMemberName("Climbed")] WonTowerFloor = 36,
     /// <summary>Won against another player's heroes.</summary>
     WonDuel = 37,
-    WonGroupFight = 38,
-    MadeFriend = 39, SentPresent = 40, GaveHeart = 41, SentChatMessage = 42,
+    [JsonStringEnumMemberName("WonTogether")] WonGroupFight = 38,
+    MadeFriend = 39, SentPresent = 40, GaveHeart = 41,
+    [JsonStringEnumMemberName("Spoke")] SentChatMessage = 42,
     /// <summary>Was on guard until the end of a siege.</summary>
-    DefendedTown = 43,
+    [JsonStringEnumMemberName("StoodGuard")] DefendedTown = 43,
     /// <summary>Helped to kill a boss at the wall.</summary>
-    KilledWallBoss = 44,
+    [JsonStringEnumMemberName("FelledWallBoss")] KilledWallBoss = 44,
     /// <summary>Collected a robot from the works.</summary>
     MadeRobot = 45,
     /// <summary>Harvested a plot or a tree.</summary>
@@ -35,14 +63,14 @@ public enum Deed
     /// Claimed the reward of a task at the fair for new players. Each tent at the fair has its own tasks. This only counts towards the extra rewards
     /// of the same tent.
     /// </summary>
-    ClaimedFairTask = 48,
+    [JsonStringEnumMemberName("DidFairTask")] ClaimedFairTask = 48,
     /// <summary>Made a wish at any player's wishing pool.</summary>
-    MadeWish = 49,
+    [JsonStringEnumMemberName("Wished")] MadeWish = 49,
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,
 
-    // Values of the player's current state, which include progress from before the task started. A task can ask for a number of heroes with a certain
-    // level, number of stars, break-throughs or awakenings, or a certain trust.
+    // Values of the player's current state. Progress from before the task started also counts. For break-throughs, awakenings and trust levels, a
+    // task asks for a number of heroes who have reached a certain value.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53,
     /// <summary>How often the player has passed a certain exploration level.</summary>
     PassedLevel = 54,
@@ -81,8 +109,8 @@ public interface ITaskSource
     IEnumerable<int> Done(Role role);
 
     /// <summary>
-    /// Pays the reward of a finished task. Returns false if the task belongs to a different feature, or if players claim its reward somewhere else
-    /// than in the task list.
+    /// Pays out the reward of a finished task. Returns false if the task belongs to a different feature, or if its reward is not claimed in the task
+    /// list.
     /// </summary>
     bool Claim(Role role, int task) => false;
 }

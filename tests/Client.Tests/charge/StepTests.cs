@@ -5,8 +5,7 @@ using Engine;
 namespace Client.Tests.Shop;
 
 /// <summary>
-/// Tests buying steps for gold. Players need steps in the guild's territory. The first purchases of a day cost less. The number of further purchases
-/// is not limited.
+/// Steps are the currency for actions in the guild's territory. Players can buy steps with gold. The first purchases of a day cost less.
 /// </summary>
 public sealed class StepTests : WindowFixture
 {

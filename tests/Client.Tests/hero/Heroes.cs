@@ -13,7 +13,6 @@ static class Heroes
         .. more.Select(pair => Attr(pair.Key, pair.Value)),
     ], []);
 
-    /// <summary>Replaces the player's heroes.</summary>
     public static List<BaseData> SetOwned(params ho[] heroes)
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c(heroes));

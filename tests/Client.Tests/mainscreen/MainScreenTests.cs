@@ -60,7 +60,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
         var parts = SelfNode.Child(board).Children.Count;
-        // A hero's new request makes the badge appear, but the button must not show it as a waiting reward.
+        // A hero's new request adds a badge to the task button. However, the button's text must not say that a reward is waiting.
         FunctionOpenManager.Instance.InitFuncByLevel();
         TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
         Assert.True(TaskManager.Instance.GetTaskTipShow());

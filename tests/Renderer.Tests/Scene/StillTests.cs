@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Renderer.Tests;
 
-/// <summary>Tests for scenes that the interface shows as images, and for 3D objects between its widgets.</summary>
+/// <summary>
+/// Tests for scenes that the interface shows as images, and for 3D objects that are drawn in front of some widgets and behind others.
+/// </summary>
 public sealed class StillTests
 {
     sealed class Anchor : Component;

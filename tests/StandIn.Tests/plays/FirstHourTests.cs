@@ -25,7 +25,7 @@ public sealed class FirstHourTests : NewcomerFixture
     }
 }
 
-/// <summary>A lesson may offer something that the player cannot pay for. The next lesson must then lead to a different window.</summary>
+/// <summary>A lesson may offer something that the player cannot pay for. The next lesson must not lead the player back to the same offer.</summary>
 public sealed class PennilessHourTests
 {
     const int TavernLesson = 7, YardLesson = 2;

@@ -220,7 +220,10 @@ public sealed class ProgramTests : IDisposable
         Assert.True(servers.WaitForExit(stepTimeout));
     }
 
-    /// <summary>Files are read-only after a copy from a disc. The test checks the flag, since the superuser could write anyway.</summary>
+    /// <summary>
+    /// Files that were copied from a disc are read-only. The test checks the flag instead of writing to the file, since the superuser can write even
+    /// to read-only files.
+    /// </summary>
     [Fact]
     public void Read_only_file_becomes_writable()
     {

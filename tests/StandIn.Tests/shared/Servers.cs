@@ -25,7 +25,7 @@ public sealed class Servers : IAsyncDisposable
     public AdjustableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
     public string Folder => folder;
 
-    /// <param name="ownTables">Tables with rows for this test, in the same format as the sources.</param>
+    /// <param name="ownTables">Tables that replace the game's tables with the same names. The rows are in JSON.</param>
     public static async Task<Servers> Start(params (string Table, string Rows)[] ownTables)
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };

@@ -89,8 +89,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // Drags the town, so that the zombies are behind a counter, behind the hint, and in the middle of the screen. Their markers must always
-            // be clickable, since the night only ends when all zombies are gone.
+            // Drags the town so that the zombies are first behind a reward counter, next behind the hint, and finally in the middle of the screen.
+            // The zombies' markers must always be clickable, since the night only ends when all zombies are gone.
             foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();

@@ -15,7 +15,7 @@ public sealed class VerionInfo
     public long bundleSize { get; set; }
     public long bundleDownloadSize { get; set; }
 
-    /// <summary>The address from which players can download a newer program.</summary>
+    /// <summary>The address from which players can download a newer version of the program.</summary>
     public string newPacketUrl
     {
         get => m_newPacketUrl.Length > 0

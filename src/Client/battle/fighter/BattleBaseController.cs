@@ -51,7 +51,7 @@ public sealed partial class BattleBaseController : BaseCaster
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
 
-    /// <summary>Whether a script controls the fighter. The rules ignore this value.</summary>
+    /// <summary>Whether a script controls the fighter. This value has no effect on the battle itself.</summary>
     public bool IsScenarioControl { get; set; }
 
     public int GetCreatureType() => m_creaturetype;

@@ -122,9 +122,9 @@ public sealed partial class BattleSummoner : BaseCaster
     // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The energy that the check of a record adds after each death and each wave, because some commands are missing from the record. The amulet gains
-    /// energy as soon as the player gives a command. However, the command is only recorded when it runs, which never happens if the hero dies or the
-    /// wave ends first.
+    /// When the record of a battle is checked, this energy is added after each death and each wave, because some commands are missing from the
+    /// record. The amulet gains energy as soon as the player gives a command. However, a command is only recorded when it runs, and a command never
+    /// runs if its hero dies or the wave ends first.
     /// </summary>
     const int MissingCommandEnergy = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 

@@ -4,9 +4,9 @@ namespace Client;
 public static class BattleFormation
 {
     /// <summary>
-    /// The positions of the right side, starting with the position closest to the left side. The left side mirrors these positions. On the screen,
-    /// the first four positions are one health bar's width apart. Every second position is further away from the camera, so that no fighter covers
-    /// another fighter or a health bar.
+    /// The positions of the right side, starting with the position closest to the left side. The left side mirrors these positions. The first four
+    /// positions are alternately near the camera and far from it. Seen from the camera, these four are at least one health bar's width apart, so that
+    /// no fighter covers another fighter or a health bar.
     /// </summary>
     static readonly Vector3Ext[] positions =
         [new(1500, 0, -2200), new(3900, 0, 2800), new(3900, 0, -2700), new(7100, 0, 1800), new(7100, 0, 5400), new(7100, 0, 9000), new(7200, 0, -1000)];

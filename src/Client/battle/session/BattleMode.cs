@@ -97,7 +97,8 @@ public class BattleMode
     }
 
     /// <summary>
-    /// Leads the player out of the battle, by default to the city. Called when the battle has ended or was left, and all windows are closed.
+    /// Takes the player from the battle to the next place, by default the city. Called when the player leaves a battle, finished or not, after all
+    /// windows have been closed.
     /// </summary>
     public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }

@@ -79,7 +79,8 @@ public abstract class BaseSkillData
     [ForScripts] public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 
     /// <summary>
-    /// Changes the values of an effect, as defined by a row of skilladd_proto. An effect has up to four types, each with its own values.
+    /// Adds the values in a row of skilladd_proto to the values of an effect. An effect can combine up to four effect types, each with its own
+    /// values.
     /// </summary>
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)
     {

@@ -32,7 +32,7 @@ public sealed partial class ChargeManager
     /// </summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
-    /// <summary>Some editions sell no products.</summary>
+    /// <summary>Whether this edition of the game sells the monthly card.</summary>
     public bool IsCardForSale => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
 
     public void recv_card_init_s2c(card_init_s2c msg)

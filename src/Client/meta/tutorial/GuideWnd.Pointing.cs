@@ -79,7 +79,7 @@ public sealed partial class GuideWnd
     /// <summary>Whether the target is a button that closes its window. The step is done when the window closes.</summary>
     public bool ClosesWindow { get; private set; }
 
-    /// <summary>This happens if the player has gone elsewhere.</summary>
+    /// <summary>Whether the target of the current step cannot be found, for example because the player has closed the target's window.</summary>
     public bool IsTargetMissing => m_data is not null && HasTarget && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
 
     public UiRectangle? SpeechBubbleArea => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;

@@ -62,8 +62,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>
-    /// Called after a fight or a replay. Opens the tower at the floor of the fight. If it was the player's own fight, also offers the first-clear
-    /// reward, or else presents a new loan hero.
+    /// Called after a fight or a replay. Opens the tower at the floor of the fight. After the player's own fight, also offers the first-clear reward.
+    /// If there is no such reward to claim, presents a new loan hero, if there is one.
     /// </summary>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {

@@ -78,7 +78,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         m_timeLb.Text = seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
     }
 
-    /// <summary>Hides the mode's name in the publisher's edition whose images already contain it.</summary>
+    /// <summary>Hides the mode's name in the Marl edition, whose images already contain the name.</summary>
     public void UpdatePlatformShow()
     {
         var isPainted = PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Marl;

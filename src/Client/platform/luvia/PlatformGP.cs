@@ -54,7 +54,6 @@ public sealed class PlatformGP : KitEdition
         ElvaChatManager.init();
     }
 
-    /// <summary>The setting ends with a slash, because other services need it. Removes the slash here.</summary>
     static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
 
     void Pay(string chargeid, string order, Action<bool, string> result) =>

@@ -49,7 +49,6 @@ public sealed partial class BarDrawSceneController : WoxComponent
     public bool GetIsGold() => m_star > PurpleStars;
     public bool GetIsPurple() => m_star == PurpleStars;
 
-    /// <summary>The texture that the scene is rendered to.</summary>
     public RenderTarget Target { get; private set; } = null!;
 
     /// <param name="screen">The window's texture. It stays empty until the scene starts.</param>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A mesh of a face that shows one sprite at a time.</summary>
+/// <summary>Shows sprites, one at a time, on a mesh that is part of a character's face.</summary>
 sealed class WoMeshRender
 {
     readonly Material? m_mat;

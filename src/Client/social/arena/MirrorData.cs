@@ -6,7 +6,7 @@ public sealed class MirrorData
     /// <summary>The player's grade in the arena, as the ID of a row in mirror_grade_proto.</summary>
     public byte p_grade { get; private set; }
     public byte p_left_fight_times { get; private set; }
-    /// <summary>How many rivals the player has replaced today.</summary>
+    /// <summary>How many times the player has asked for a different opponent today.</summary>
     public byte p_refresh_times { get; private set; }
     public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
     /// <summary>The IDs of the heroes that the player uses in the arena. They also defend against attacks by other players.</summary>

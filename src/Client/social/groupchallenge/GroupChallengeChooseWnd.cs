@@ -66,7 +66,10 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
 
-    /// <summary>Called with true while an outpost is being opened. During this time, the player cannot choose another one.</summary>
+    /// <summary>
+    /// Called with true when the player chooses an outpost, and with false when the fight is requested. In between, the player cannot choose another
+    /// outpost.
+    /// </summary>
     void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
 }
 

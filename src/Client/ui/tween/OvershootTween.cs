@@ -52,8 +52,8 @@ public sealed class MoveToBounceTween : OvershootTween
 }
 
 /// <summary>
-/// Moves its node to the position that the node had when the tween was first played. The node overshoots this position slightly and then returns to
-/// it.
+/// Slides its node into place from a distance. The node moves slightly too far and then back. Its final position is the position that the node had
+/// when the tween was first played.
 /// </summary>
 public sealed class CellBounceAppearTween : OvershootTween
 {

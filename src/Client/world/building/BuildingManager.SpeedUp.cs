@@ -61,7 +61,8 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
-    /// <param name="price">The price that the button shows. If it is given, the second tap of a double tap does not open the dialog again.</param>
+    /// <param name="price">The price for <see cref="DialogManager.AskBeforePaying(int, DialogArgs)"/>, which ignores the second tap of a double tap.
+    /// Null for an ordinary dialog.</param>
     static void AskToPay(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)

@@ -43,7 +43,7 @@ static class HexGround
         };
     }
 
-    /// <summary>The hexagons are in columns along x. Every other column is shifted by half a hexagon.</summary>
+    /// <summary>Each column of hexagons is shifted by half a hexagon relative to the neighbouring columns.</summary>
     static IEnumerable<Vector2> HexagonCenters(int rings, float edge)
     {
         for (var column = -rings; column <= rings; column++)

@@ -17,9 +17,7 @@ public sealed class Region
     public Vector4 Slice;
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>
-    /// How much lower a button is painted within its pressed image than within its normal one. Both images are drawn at the same position.
-    /// </summary>
+    /// <summary>The image of a pressed button shows the button lower than the normal image does, by this distance. 0 for all other images.</summary>
     public float PressedOffset;
 }
 

@@ -66,7 +66,7 @@ public sealed class UILabel : UIWidget
     public bool Marks { get => marks; set => SetText(ref marks, value); }
     /// <summary>Extra space between lines, added to the normal line height.</summary>
     public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }
-    /// <summary>The width at which lines break if the label is as large as its text (<c>Overflow.Free</c>). 0 for no limit.</summary>
+    /// <summary>The width at which lines break if the label's size adapts to its text (<c>Overflow.Free</c>). 0 for no limit.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
     /// <summary>The width of the outline around characters. Half of it is outside the characters. Small fonts get a thinner outline.</summary>

@@ -101,7 +101,10 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>If the player has used a remedy, this ends the visit. Otherwise, the team can still search the camp instead.</summary>
+    /// <summary>
+    /// Called when the player closes the list of remedies. If the player has used a remedy, the visit to the camp ends. If not, the team can still
+    /// search the camp.
+    /// </summary>
     static void CloseRemedies(Role role, explore_camp_quit_c2s ask)
     {
         if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;

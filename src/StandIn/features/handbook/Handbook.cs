@@ -2,7 +2,7 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-/// <summary>All kinds of heroes and robots that a role has ever had.</summary>
+/// <summary>Every kind of hero and robot that a role has ever had.</summary>
 public sealed class Handbook
 {
     public SortedSet<int> Heroes = [];

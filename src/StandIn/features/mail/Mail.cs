@@ -81,7 +81,7 @@ public sealed class Mail(Game game) : IFeature
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
-        // Refuses letters of any other type. Otherwise, players could send letters that seem to come from the town.
+        // Players can only write to their guild or to another player. A letter of a different type could seem to come from the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.CleanUp(ask.title), PlayerTexts.CleanUp(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.InvalidText);

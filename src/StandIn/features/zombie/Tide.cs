@@ -84,8 +84,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.At))];
-        // If no street has space for a group, adds none and tries again later. A stage ends when its last group is removed, so a stage without groups
-        // would never end.
+        // If no street has space for a group, tries again later instead of starting the next stage. That stage ends when its last group is removed,
+        // so it would never end without any groups.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;

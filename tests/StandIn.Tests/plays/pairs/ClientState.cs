@@ -62,7 +62,7 @@ static class ClientState
 
     static bool IsSimpleValue(object value) => value is string or decimal || value.GetType() is { IsPrimitive: true } or { IsEnum: true };
 
-    /// <summary>Excludes visible objects, callbacks and table rows.</summary>
+    /// <summary>Whether a value is not part of the client's state, such as a visible object, a callback or a table row.</summary>
     static bool IsExcluded(object value) =>
         value is Node or Component or Delegate or IBaseManager or Iproto || IsRow(value.GetType().Name) || value is not IEnumerable && excludedNamespaces.Any($"{value.GetType().Namespace}".StartsWith);
 

@@ -3,7 +3,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The buttons for the shop, the first purchase and the activities, in the upper right corner of the main screen.</summary>
+/// <summary>
+/// The buttons in the upper right corner of the main screen: for the shop, for the reward that players get for their first purchase, and for the
+/// activities.
+/// </summary>
 public sealed class ActiveListUI : WoxComponent
 {
     const int Distance = 88;

@@ -21,7 +21,7 @@ public sealed partial class GearPlace : WoxComponent
 
     public void PlayChange() => Node.Get<UIEffect>()?.play();
 
-    /// <summary>Shows the robot. It glows if it was made for this hero.</summary>
+    /// <summary>Shows the robot that the hero uses as gear. The robot glows if it was made for this hero.</summary>
     public void Show(ItemVo? gear, BaseData hero)
     {
         (m_emptyGo.Active, m_frameSp.Node.Active) = (gear is null, gear is not null);

@@ -20,7 +20,7 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
     List<float[]> paths = [];
     Vector2 squareCenter;
 
-    /// <summary>Whether a position is on a path, so that no grass grows there.</summary>
+    /// <summary>Whether a position is on a path or on the town's square.</summary>
     public bool IsOnPath(Vector2 place) => Vector2.Distance(place, squareCenter) < SquareRadius + EdgeWidth ||
         paths.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + EdgeWidth));
 

@@ -6,8 +6,8 @@ namespace Client;
 // Effects that bring fighters into the battle, revive them or make them sacrifice themselves.
 
 /// <summary>
-/// Summons assistants that may attack along with the owner. In each full round (in which both teams act), some of the assistants become active or
-/// inactive.
+/// Summons assistants. Active assistants may attack along with the owner. In each full round, in which both teams act, assistants can become active
+/// or inactive.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CALL_ASSISTANT)]
 public sealed partial class BattleEffectCallAssistant

@@ -108,7 +108,7 @@ public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
     }
 }
 
-/// <summary>The owner has one of two buffs. Each time another team member casts a skill, the other buff replaces it.</summary>
+/// <summary>The owner has one of two buffs. Each time another team member casts a skill, the owner switches to the other buff.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeBuffAfterSkill
 {

@@ -150,8 +150,8 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
 }
 
 /// <summary>
-/// The buff that has this effect loses a share of its value, and the owner loses the same amount of health. The owner can also get a random buff from
-/// a list.
+/// The fighter who has the buff loses health: a share of the value that is stored in the buff. The stored value falls by the same amount. The fighter
+/// can also get a random buff from a list.
 /// </summary>
 [EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
 public sealed partial class BattleEffectBuffApplyDoDamage
