@@ -95,9 +95,11 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and wins more often if one hero is replaced or the order of the heroes is changed.</returns>
     static bool MeasureFight(Role role, int day, List<string> table)
     {
-        // The usual team must win between min and max percent of the fights. luck is a tolerance for random differences, which can be up to 10
-        // percentage points. If the enemies' level changes by one, the result changes by about 15 percentage points.
-        const int min = 30, max = 80, luck = 10;
+        // The percentage of fights that the usual team must win. If the enemies' level changes by one, the result changes by about 15 percentage
+        // points.
+        const int min = 30, max = 80;
+        // A tolerance for random differences, in percentage points.
+        const int luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.UsualTeam(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
         var stage = EnemyScaling.Of(role.Game, group);

@@ -17,11 +17,10 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>
-    /// The old chat messages sent at login must fit into the login message even if it is not compressed. MessageOverheadBytes is the size of a chat
-    /// message without its text.
-    /// </summary>
-    const int MaxHistoryBytes = 40_000, MessageOverheadBytes = 60;
+    /// <summary>The old chat messages sent at login must fit into the login message even if it is not compressed.</summary>
+    const int MaxHistoryBytes = 40_000;
+    /// <summary>The size of a chat message without its text.</summary>
+    const int MessageOverheadBytes = 60;
 
     public void Register(Routes on)
     {

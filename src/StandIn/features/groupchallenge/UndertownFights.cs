@@ -17,10 +17,11 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     const int BattlegroundId = 3, TeamSize = 4, MaxPaidVictoriesPerDay = 3, MaxThanksPerDay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
-    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks. An outpost's ID
-    /// modulo IdsPerOutpost is the number of its entrance.
+    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks.
     /// </summary>
-    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10, IdsPerOutpost = 10;
+    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10;
+    /// <summary>An outpost's ID modulo this value is the number of its entrance.</summary>
+    const int IdsPerOutpost = 10;
 
     public void Register(Routes on)
     {

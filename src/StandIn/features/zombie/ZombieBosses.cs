@@ -8,7 +8,10 @@ namespace StandIn;
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int IdsPerKind = 1000, MinBossLevel = 5, ListedBotBosses = 6, HelpCallInterval = 3;
-    const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, HelpRequest = 3;
+    // The part that a player has in a fight
+    const byte Finder = 1, Helper = 2;
+    // The tag of a boss in the list, which shows the player's relation to its finder or a request for help
+    const byte Stranger = 0, GuildMate = 1, Friend = 2, HelpRequest = 3;
     /// <summary>The chat message that calls other players to the boss, a row of broadcast_proto.</summary>
     const int HelpMessage = 91;
     const string UnclaimedPrizeLetter = "MAIL_WATCH_PRIZE", BossLeftLetter = "MAIL_WATCH_LEFT", BossLeftWithHelpersLetter = "MAIL_WATCH_HELPED";

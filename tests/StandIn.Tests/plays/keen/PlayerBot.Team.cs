@@ -12,16 +12,17 @@ sealed partial class PlayerBot
     /// </summary>
     const int TrainedHeroes = 12;
     /// <summary>
-    /// The bot saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team only get a
-    /// second break-through if there is more essence than this reserve.
+    /// The bot saves essence for the next levels of the team. Heroes outside the team only get a second break-through if there is more essence than
+    /// this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// Raising a hero's trust above level LastCheapTrustLevel costs the same materials as break-throughs. The bot therefore waits until every hero in
-    /// the team has made BreakThroughsForMaxLevel break-throughs, which unlock the highest levels.
+    /// Higher levels of trust cost the same materials as break-throughs. The bot therefore waits until every hero in the team has made the
+    /// break-throughs that unlock the highest levels.
     /// </summary>
-    const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5, MaxAwakenings = 4;
+    const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5;
+    const int MaxAwakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, LevelsPerStar = 6;
 
