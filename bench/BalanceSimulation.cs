@@ -12,11 +12,10 @@ static class BalanceSimulation
 {
     const int BossStageNumber = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStageCount = 2, HardStage = 3, LevelGap = 5, FirstModeStageId = 5_000_000, IdsPerMode = 1_000_000;
 
-    /// <summary>
-    /// The IDs of the simulated heroes. In the first chapter, the player's own hero fights alongside the two companions. Afterwards, the team
-    /// consists of the four heroes in laterTeam, which every player gets from the tavern.
-    /// </summary>
-    static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
+    /// <summary>The IDs of the heroes who fight alongside the player's own hero in the first chapter.</summary>
+    static readonly int[] companions = [20201, 20101];
+    /// <summary>The IDs of the heroes who fight in all later chapters. Every player gets them from the tavern.</summary>
+    static readonly int[] laterTeam = [50101, 30401, 30101, 40101];
 
     static readonly int[] breakThroughLevels = [20, 30, 40, 50, 65];
 

@@ -7,7 +7,6 @@ namespace App;
 /// <summary>Takes a screenshot of each window and of each of its tabs. Skips and reports windows that do not open in time.</summary>
 sealed class WindowScreenshots
 {
-    /// <summary>The maximum number of frames that a window may take to open, and the number of frames that it needs to close.</summary>
     const int MaxOpeningFrames = 300, ClosingFrames = 3;
 
     readonly WindowPreview preview;

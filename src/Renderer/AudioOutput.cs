@@ -21,11 +21,10 @@ public sealed unsafe class AudioOutput : IDisposable
     /// <summary>The number of generated sound buffers between two checks for an audio device. This results in one check per second.</summary>
     const int DeviceCheckInterval = SoundClip.SampleRate / SamplesPerBuffer;
 
-    /// <summary>
-    /// The time between two attempts to open a device (pause), and the maximum time for which the game waits for the sound thread when the thread
-    /// starts or ends (maxWait).
-    /// </summary>
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(2);
+    /// <summary>The time between two attempts to open a device.</summary>
+    static readonly TimeSpan retryInterval = TimeSpan.FromSeconds(5);
+    /// <summary>The maximum time for which the game waits for the sound thread when the thread starts or ends.</summary>
+    static readonly TimeSpan maxWait = TimeSpan.FromSeconds(2);
 
     readonly World world;
     readonly SoundStage stage;
@@ -64,7 +63,7 @@ public sealed unsafe class AudioOutput : IDisposable
                 SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             }
             hasTried.Set();
-            isEnding.Wait(pause);
+            isEnding.Wait(retryInterval);
         }
     }
 
@@ -92,7 +91,7 @@ public sealed unsafe class AudioOutput : IDisposable
             if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - SamplesPerBuffer) * BytesPerSample)
             {
                 // Gives up if SDL accepts no samples for a while. After a restart of the sound server, SDL may wait for the old one forever.
-                if (Stopwatch.GetElapsedTime(previous) > pause) return;
+                if (Stopwatch.GetElapsedTime(previous) > retryInterval) return;
                 Thread.Sleep(2);
                 continue;
             }

@@ -13,14 +13,13 @@ static class VoiceSynth
     const float MaxPartialFrequency = 4000;
 
     /// <summary>A speaker's voice.</summary>
-    /// <param name="Size">A factor for the resonance frequencies of the throat. Despite its name, a higher value means a smaller throat.</param>
+    /// <param name="ResonanceFactor">A factor for the resonance frequencies of the throat. Smaller throats have higher values.</param>
     /// <param name="PitchRange">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
-    readonly record struct Speaker(float Pitch, float Size, float Pace, float PitchRange, float Breath);
+    readonly record struct Speaker(float Pitch, float ResonanceFactor, float Pace, float PitchRange, float Breath);
 
-    /// <summary>
-    /// A syllable. From and To are its first and last pitch, as multiples of the speaker's pitch. Length is in seconds at a pace of 1.
-    /// </summary>
-    readonly record struct Syllable(float From, float To, float Length);
+    /// <summary>A syllable. Its pitches are multiples of the speaker's pitch.</summary>
+    /// <param name="Length">In seconds, at a pace of 1.</param>
+    readonly record struct Syllable(float StartPitch, float EndPitch, float Length);
 
     /// <summary>The first and the second resonance frequency of the vowels a, e, i, o and u, in hertz.</summary>
     static readonly (float First, float Second)[] vowels = [(750, 1250), (500, 1800), (320, 2300), (480, 900), (340, 750)];
@@ -45,11 +44,10 @@ static class VoiceSynth
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
-    /// <summary>
-    /// Peak is the highest volume of a voice with the usual pitch. UsualPitch is this pitch, in hertz. Deeper voices seem quieter, so they get a
-    /// higher peak.
-    /// </summary>
-    const float Peak = 0.4f, UsualPitch = 220;
+    /// <summary>The highest volume of a voice with the usual pitch. Deeper voices seem quieter, so they get a higher peak.</summary>
+    const float Peak = 0.4f;
+    /// <summary>In hertz.</summary>
+    const float UsualPitch = 220;
 
     public static SoundClip Make(string name, string path)
     {
@@ -61,7 +59,7 @@ static class VoiceSynth
         foreach (var syllable in ChooseSyllables(name, speaker, ref dice))
         {
             var length = syllable.Length / speaker.Pace;
-            var (from, to) = (speaker.Pitch * syllable.From, speaker.Pitch * syllable.To);
+            var (from, to) = (speaker.Pitch * syllable.StartPitch, speaker.Pitch * syllable.EndPitch);
             notes.Add(new Note(VowelInstrument(dice.Pick(vowels), from, speaker), from, to, at, length, 1));
             at += length + dice.Within(0.01f, 0.05f) / speaker.Pace;
         }
@@ -105,7 +103,7 @@ static class VoiceSynth
 
         float Resonance(float resonance, float width, int partial)
         {
-            var off = (partial * pitch - resonance * speaker.Size) / width;
+            var off = (partial * pitch - resonance * speaker.ResonanceFactor) / width;
             return 1 / (1 + off * off);
         }
     }

@@ -39,7 +39,10 @@ internal static class SchemaWriter
         foreach (var table in schema.Tables)
             foreach (var field in table.Fields)
                 foreach (var reference in field.References)
-                    code.Line($"new(\"{table.Name}\", \"{field.Name}\", \"{string.Join("|", reference.Tables)}\", \"{reference.Field}\", {reference.From}, {reference.Before}, {reference.Step}),");
+                {
+                    var range = $"{reference.FirstIndex}, {reference.EndIndex}, {reference.Step}";
+                    code.Line($"new(\"{table.Name}\", \"{field.Name}\", \"{string.Join("|", reference.Tables)}\", \"{reference.Field}\", {range}),");
+                }
         code.Line("};").Close();
     }
 }

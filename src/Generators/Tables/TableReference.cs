@@ -13,8 +13,8 @@ internal sealed class TableReference
     /// <summary>The field of the referenced tables in which the value is looked up.</summary>
     public readonly string Field;
 
-    /// <summary>For lists: the indexes of the elements that contain IDs. They start with From, increase by Step, and are less than Before.</summary>
-    public readonly int From, Before = int.MaxValue, Step = 1;
+    /// <summary>For lists: the range of the elements that contain IDs. The element at EndIndex is not part of the range.</summary>
+    public readonly int FirstIndex, EndIndex = int.MaxValue, Step = 1;
 
     public readonly Token Place;
 
@@ -24,8 +24,8 @@ internal sealed class TableReference
         Tables = match.Groups[1].Value.Split('|').ToArray();
         Field = match.Groups[2].Success ? match.Groups[2].Value : "id";
         if (!match.Groups[3].Success) return;
-        From = Number(match.Groups[4], 0);
-        Before = match.Groups[5].Success ? Number(match.Groups[6], int.MaxValue) : From + 1;
+        FirstIndex = Number(match.Groups[4], 0);
+        EndIndex = match.Groups[5].Success ? Number(match.Groups[6], int.MaxValue) : FirstIndex + 1;
         Step = Number(match.Groups[7], 1);
     }
 

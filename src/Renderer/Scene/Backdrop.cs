@@ -17,10 +17,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The margin on each side of a sliding backdrop, as a fraction of the view's width and height.</summary>
     const float SlideMargin = 0.15f;
     /// <summary>
-    /// While the camera moves, each frame shows a shifted part of the same backdrop. After at least MinBackdropFrames frames, the backdrop is drawn
-    /// again if its error in perspective exceeds MaxParallax pixels.
+    /// While the camera moves, each frame shows a shifted part of the same backdrop. If its error in perspective exceeds this number of pixels, the
+    /// backdrop is drawn again.
     /// </summary>
     const float MaxParallax = 12;
+    /// <summary>The minimum number of frames for which a backdrop is used while the camera moves.</summary>
     const int MinBackdropFrames = 12;
 
     readonly BackdropReprojection? reprojection = Gl.IsSoftware ? BackdropReprojection.Load(surfaces) : null;
@@ -32,11 +33,10 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     /// <summary>The number of the current backdrop. Each object remembers the number of the last backdrop that shows it.</summary>
     int number;
-    /// <summary>
-    /// The backdrop is a stored image of objects that do not move. These are the number of objects in the image (shown), and the number of motionless
-    /// objects that are not in the image yet (missingCount).
-    /// </summary>
-    int shown, missingCount;
+    /// <summary>The number of objects in the current backdrop.</summary>
+    int shownCount;
+    /// <summary>The number of motionless objects that are not in the backdrop yet.</summary>
+    int missingCount;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
@@ -79,7 +79,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
         var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * SlideMargin));
         if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
-        isOld = surface != picture || known != shown || missingCount > 0 || !(isStill ? (View.ViewProjection, View.Eye) == camera : Fits(view));
+        isOld = surface != picture || known != shownCount || missingCount > 0 || !(isStill ? (View.ViewProjection, View.Eye) == camera : Fits(view));
         if (isOld) Begin(surface, wanted, !isStill);
         return surface;
     }
@@ -90,7 +90,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     {
         (picture, View, isSliding) = (surface, wanted, slides);
         number++;
-        (shown, missingCount, framesShown) = (0, 0, 0);
+        (shownCount, missingCount, framesShown) = (0, 0, 0);
         heights = (0, 0.1f);
     }
 
@@ -123,7 +123,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     {
         if (!CanBeInBackdrop(thing, material) || MotionTracker.Of(thing) is not { IsAtRest: true } rest) return false;
         rest.BackdropNumber = number;
-        shown++;
+        shownCount++;
         var (low, high) = rest.HeightRangeOf(thing);
         heights = (Math.Min(heights.Low, low), Math.Max(heights.High, high));
         return true;

@@ -5,11 +5,10 @@ using Material = Engine.Material;
 
 sealed class MotionTracker
 {
-    /// <summary>
-    /// An object counts as being at rest after RestFrames frames without a change. If the object has changed while it was part of the backdrop, the
-    /// number of frames is RestFrames + ExtraRestFrames.
-    /// </summary>
-    const int RestFrames = 3, ExtraRestFrames = 30;
+    /// <summary>The number of frames without a change after which an object counts as being at rest.</summary>
+    const int RestFrames = 3;
+    /// <summary>The number of additional frames for an object that has changed while it was part of the backdrop.</summary>
+    const int ExtraRestFrames = 30;
 
     readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);
 

@@ -11,8 +11,8 @@ sealed class InterpolationPacer(NativeWindow window)
     /// <summary>Below this refresh rate, in Hz, there is hardly any time for interpolated images between the game's own frames.</summary>
     const int MinRefreshRate = 35;
 
-    /// <summary>Each late image adds LatePoints, and each image that is on time removes one point. At MaxPoints, interpolation pauses.</summary>
-    const int LatePoints = 4, MaxPoints = 20;
+    /// <summary>Late images add points, and each image that is on time removes one. Interpolation pauses when the maximum is reached.</summary>
+    const int PointsPerLateImage = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
 
@@ -48,7 +48,7 @@ sealed class InterpolationPacer(NativeWindow window)
     public void EndImage()
     {
         if (!IsOn) return;
-        points = Stopwatch.GetElapsedTime(beganAt) > interval * 1.5 ? points + LatePoints : Math.Max(0, points - 1);
+        points = Stopwatch.GetElapsedTime(beganAt) > interval * 1.5 ? points + PointsPerLateImage : Math.Max(0, points - 1);
         if (points < MaxPoints) return;
         (points, pausedAt) = (0, Stopwatch.GetTimestamp());
     }

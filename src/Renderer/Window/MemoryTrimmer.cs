@@ -10,11 +10,10 @@ static class MemoryTrimmer
 {
     const long Megabyte = 1 << 20;
 
-    /// <summary>
-    /// When the process has grown by TrimGrowth bytes, freed memory is returned to the system. When it has grown by CollectGrowth bytes, garbage is
-    /// also collected.
-    /// </summary>
-    const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
+    /// <summary>The growth of the process, in bytes, after which freed memory is returned to the system.</summary>
+    const long TrimGrowth = 30 * Megabyte;
+    /// <summary>The growth of the process, in bytes, after which garbage is also collected.</summary>
+    const long CollectGrowth = 60 * Megabyte;
 
     /// <summary>
     /// The amount of free memory, in bytes, that is not returned to the system if the game uses a software graphics driver. The driver needs this

@@ -13,7 +13,7 @@ sealed class BattleSimulator(Game game)
         hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToBattleData(i + 1, stage.Skills, gifts))];
         var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, [.. stage.TeamSkills, .. gifts?.Skills ?? []], gifts?.MainSkill ?? 0);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), GameRandom.Key(),
-            stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
+            stage.InstanceId, [], [], [], stage.Outpost, (byte)(stage.HasWonBefore ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
     team_bdata[] Defenders(Stage stage)
@@ -38,7 +38,7 @@ sealed class BattleSimulator(Game game)
         var monster = BattleMember.Of(row, objectid, place, stage.Health);
         monster.skillids = [.. row.skills, .. stage.TraitsOf(row)];
         var left = Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!;
-        var health = Convert.ToInt64(left.value) - stage.Hurt.GetValueOrDefault(objectid);
+        var health = Convert.ToInt64(left.value) - stage.LostHealth.GetValueOrDefault(objectid);
         if (health <= 0) return null;
         left.value = health;
         return monster;
@@ -57,7 +57,7 @@ sealed class BattleSimulator(Game game)
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
         return [.. stage.Rivals.Select(static rival => rival.ToFeature()),
             .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MaxTraits)], isHealthTold ? stage.Health
-            : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
+            : 0, stage.LostHealth.GetValueOrDefault(monster.Id)))];
     }
 
     /// <param name="health">The monster's health before its first fight, in thousandths of its maximum. 0 if the client does not show the health.</param>
@@ -86,7 +86,7 @@ sealed class BattleSimulator(Game game)
         return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, GoalsOf(stage));
     }
 
-    IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().GetRequired(hope));
+    IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.LoanHeroGoalIds.Select(hope => game.Table<quest_proto>().GetRequired(hope));
 
     static BattleData DataOf(battle_data_init_s2c start)
     {

@@ -10,28 +10,31 @@ public sealed class Bonds
     /// Ended friendships, by role ID. If the two players become friends again, this does not count as a new friendship, and they cannot send each
     /// other a second present on the same day.
     /// </summary>
-    public SortedDictionary<long, Bond> Former = [];
+    [JsonPropertyName("Former")] public SortedDictionary<long, Bond> EndedFriendships = [];
 
-    /// <summary>Friend requests received and sent, by role ID, with their times.</summary>
-    public SortedDictionary<long, int> Asking = [], Asked = [];
+    /// <summary>The time of each request, by role ID.</summary>
+    [JsonPropertyName("Asking")] public SortedDictionary<long, int> ReceivedRequests = [];
+    /// <summary>The time of each request, by role ID.</summary>
+    [JsonPropertyName("Asked")] public SortedDictionary<long, int> SentRequests = [];
 
     /// <summary>The data of friends, contacts and blocked players that was last sent to the client, by role ID.</summary>
-    public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
+    [JsonPropertyName("Told")] public SortedDictionary<long, SortedDictionary<uint, string>> SentData = [];
 }
 
 public sealed class Bond
 {
     public long Role;
     public FriendType Type;
-    public int Since;
+    [JsonPropertyName("Since")] public int StartTime;
 
-    /// <summary>
-    /// Each value is a day, in days since 1970. Sent: when the role last sent this friend a present. Unwrapped: when the role last opened a present
-    /// from this friend. Got: when the role last received a present from this friend. Got is only used if the friend is a simulated player.
-    /// </summary>
-    public int Sent, Unwrapped, Got;
+    /// <summary>The day when the role last sent this friend a present, in days since 1970.</summary>
+    [JsonPropertyName("Sent")] public int LastSentDay;
+    /// <summary>The day when the role last opened a present from this friend.</summary>
+    [JsonPropertyName("Unwrapped")] public int LastOpenedDay;
+    /// <summary>The day when the role last received a present from this friend. Only used if the friend is a simulated player.</summary>
+    [JsonPropertyName("Got")] public int LastReceivedDay;
 
-    public int Presents;
+    [JsonPropertyName("Presents")] public int UnopenedPresents;
 }
 
 // Friends, contacts and blocked players. Each change is sent to the client.
@@ -58,8 +61,8 @@ public sealed partial class Role
     {
         if (BondWith(id, type) is not null) return;
         if (type == FriendType.STRANGER && BondsOf(type).Count() >= MaxContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastContactTime).First().Role, type);
-        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var previous) ? previous : new Bond { Role = id, Type = type };
-        bond.Since = Game.Now;
+        var bond = type == FriendType.FRIEND && Bonds.EndedFriendships.Remove(id, out var previous) ? previous : new Bond { Role = id, Type = type };
+        bond.StartTime = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
         RecordSentData(id, FriendDataOf(id));
@@ -71,15 +74,15 @@ public sealed partial class Role
     /// </summary>
     bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
-    int LastContactTime(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
+    int LastContactTime(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.StartTime, talk.Lines[^1].Time) : bond.StartTime;
 
     /// <summary>Ends a friendship, a contact or a block. Returns false if there was none.</summary>
     public bool Part(long id, FriendType type)
     {
         if (BondWith(id, type) is not { } bond) return false;
         Bonds.All.Remove(bond);
-        if (type == FriendType.FRIEND) Bonds.Former[id] = bond;
-        if (!Bonds.All.Exists(bond => bond.Role == id)) Bonds.Told.Remove(id);
+        if (type == FriendType.FRIEND) Bonds.EndedFriendships[id] = bond;
+        if (!Bonds.All.Exists(bond => bond.Role == id)) Bonds.SentData.Remove(id);
         Send(new delete_friend_s2c(id, (byte)type));
         return true;
     }
@@ -89,7 +92,7 @@ public sealed partial class Role
     {
         foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())
         {
-            var (seen, told) = (FriendDataOf(id), Bonds.Told.GetValueOrDefault(id) ?? []);
+            var (seen, told) = (FriendDataOf(id), Bonds.SentData.GetValueOrDefault(id) ?? []);
             kvobject[] changed = [.. seen.Where(each => told.GetValueOrDefault(each.key) != $"{each.value}")];
             if (changed.Length == 0) continue;
             Send(new update_friend_s2c([new o(id, changed)]));
@@ -101,11 +104,11 @@ public sealed partial class Role
     public f ToWire(Bond bond)
     {
         var other = Game.Role(bond.Role);
-        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsActive ? 1 : 0), (byte)(!Game.IsOver(bond.Sent, Game.Today) ? 1 : 0), (byte)GiftOf(bond),
-            other.IsActive ? 0 : other.LastSeen, bond.Since, Hearts.Of(Game, bond.Role));
+        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsActive ? 1 : 0), (byte)(!Game.IsOver(bond.LastSentDay, Game.Today) ? 1 : 0), (byte)GiftOf(bond),
+            other.IsActive ? 0 : other.LastSeen, bond.StartTime, Hearts.Of(Game, bond.Role));
     }
 
-    internal void RecordSentData(long id, kvobject[] seen) => Bonds.Told[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
+    internal void RecordSentData(long id, kvobject[] seen) => Bonds.SentData[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
 
     internal kvobject[] FriendDataOf(long id)
     {
@@ -119,5 +122,6 @@ public sealed partial class Role
         ];
     }
 
-    FriendGiftType GiftOf(Bond bond) => bond.Presents > 0 ? FriendGiftType.CANRECEIVERED : !Game.IsOver(bond.Unwrapped, Game.Today) ? FriendGiftType.HADRECEIVERED : FriendGiftType.UNRECEIVERED;
+    FriendGiftType GiftOf(Bond bond) =>
+        bond.UnopenedPresents > 0 ? FriendGiftType.CANRECEIVERED : !Game.IsOver(bond.LastOpenedDay, Game.Today) ? FriendGiftType.HADRECEIVERED : FriendGiftType.UNRECEIVERED;
 }

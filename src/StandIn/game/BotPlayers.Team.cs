@@ -27,11 +27,11 @@ public static partial class BotPlayers
         Combatant[] AtLevel(int level) => [.. kinds.Select((kind, i) => CreateCombatant(bot, i + 1, kind, level))];
     }
 
-    public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
+    public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Attributes.GetValueOrDefault(ATTR_FIGHTFORCE));
 
     /// <summary>Returns the strength of the best team that a player could send.</summary>
     public static long StrengthOf(Role role, int size) =>
-        Force(Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
+        Force(Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Attributes[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
 
     /// <summary>Picks heroes of as many classes as possible, with defenders in front.</summary>
     static int[] PickHeroes(Role bot, Random dice, int size, int[] taken)
@@ -47,13 +47,13 @@ public static partial class BotPlayers
     static Combatant CreateCombatant(Role bot, int number, int kind, int level)
     {
         var hero = new Hero { Id = Combatant.IdOfCopy(bot.Id, number), Proto = kind, Level = level };
-        while (bot.LevelCap(hero) < level && bot.Game.Table<hero_break_limit_proto>().FindById(hero.Breaks + 1) is not null) hero.Breaks++;
+        while (bot.LevelCap(hero) < level && bot.Game.Table<hero_break_limit_proto>().FindById(hero.BreakThroughs + 1) is not null) hero.BreakThroughs++;
         return Combatant.CopyOf(bot, hero);
     }
 
     static void Strengthen(Combatant hero, double factor)
     {
-        var numbers = hero.Numbers;
+        var numbers = hero.Attributes;
         foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) numbers[key] = Math.Max(1, (long)(numbers[key] * factor));
         numbers[ATTR_HP] = numbers[ATTR_HPMAX];
         numbers[ATTR_FIGHTFORCE] = HeroUtil.ForceOf(numbers[ATTR_ATTACK], numbers[ATTR_DEFENSE], numbers[ATTR_HPMAX]);

@@ -78,7 +78,7 @@ public static partial class BotPlayers
     public static void EnsureCreated(Role role)
     {
         if (Find(role.Id) is not { } bot || role.State<RoleRecord>() is not { Account: "" } record) return;
-        (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
+        (record.Account, record.Class, record.CreationTime) = (Uid, 1, role.Game.Now);
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (bot.Name, "");
         (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame);
         (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (bot.Town, bot.Likes);
@@ -120,10 +120,10 @@ public static partial class BotPlayers
         var (from, to) = TownLand.Bounds(role.Game);
         foreach (var building in town.Buildings)
         {
-            var (size, x, y) = (role.TypeRow(building.Type).size, building.At / TownLand.Row, building.At % TownLand.Row);
+            var (size, x, y) = (role.TypeRow(building.Type).size, building.Tile / TownLand.Row, building.Tile % TownLand.Row);
             if (acrossX) x = from.X + to.X - x - size[0] + 1;
             if (acrossY) y = from.Y + to.Y - y - size[1] + 1;
-            building.At = x * TownLand.Row + y;
+            building.Tile = x * TownLand.Row + y;
         }
     }
 
@@ -134,7 +134,7 @@ public static partial class BotPlayers
         {
             // Spreads the buildings over the land by a formula, so that the town always looks the same.
             var near = (from.X + 3 + i * 11 % (to.X - from.X - 6)) * TownLand.Row + from.Y + 3 + i * 7 % (to.Y - from.Y - 6);
-            var building = new TownBuilding { Id = ++role.Game.Registry.LastBuilding, Type = loves[i], At = TownLand.FindFreePosition(role, town, role.TypeRow(loves[i]), near), Level = 1 };
+            var building = new TownBuilding { Id = ++role.Game.Registry.LastBuildingId, Type = loves[i], Tile = TownLand.FindFreePosition(role, town, role.TypeRow(loves[i]), near), Level = 1 };
             town.Buildings.Add(building);
             role.Refresh(building);
         }
@@ -146,11 +146,11 @@ public static partial class BotPlayers
         const int half = 1;
         var (from, to) = TownLand.Bounds(role.Game);
         var house = town.Buildings.Find(building => building.Type == (int)BuildingType.MAIN_BASE)!;
-        var (middleX, middleY) = (house.At / TownLand.Row - half - 1, house.At % TownLand.Row - half - 1);
+        var (middleX, middleY) = (house.Tile / TownLand.Row - half - 1, house.Tile % TownLand.Row - half - 1);
         for (var x = from.X; x <= to.X; x++)
         {
             for (var y = from.Y; y <= to.Y; y++)
-                if (Math.Abs(x - middleX) <= half || Math.Abs(y - middleY) <= half) town.Floors[x * TownLand.Row + y] = floor;
+                if (Math.Abs(x - middleX) <= half || Math.Abs(y - middleY) <= half) town.Paving[x * TownLand.Row + y] = floor;
         }
     }
 }

@@ -18,24 +18,24 @@ public sealed class Combatant
     /// <summary>Whether this is the player's own hero, who keeps the wounds from the battle.</summary>
     public bool IsOwn;
     /// <summary>Health lost before the fight.</summary>
-    public long Hurt;
+    [JsonPropertyName("Hurt")] public long LostHealth;
     /// <summary>Wounds from before the fight, with their severity.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
-    public int[][] Tints = [];
+    [JsonPropertyName("Tints")] public int[][] ClothesColours = [];
     /// <summary>IDs of skills in battles. Each level of a skill has its own ID.</summary>
     public int[] Skills = [];
     /// <summary>Levels of specialities, as shown on the hero's page.</summary>
     public SortedDictionary<int, int> Specialities = [];
     /// <summary>Attributes by <see cref="AttrKeyDefine"/>. Use <see cref="Health"/> for the current health.</summary>
-    public SortedDictionary<int, long> Numbers = [];
+    [JsonPropertyName("Numbers")] public SortedDictionary<int, long> Attributes = [];
 
     public static IEnumerable<Combatant> OwnHeroes(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
     public static Combatant Of(Role role, Hero hero) => new()
     {
-        Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
+        Id = hero.Id, Proto = hero.Proto, IsOwn = true, LostHealth = hero.LostHealth, Wounds = new(hero.Wounds), ClothesColours = hero.ClothesColours, Specialities = new(hero.Specialities),
         Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.SkillsFromTrust(hero), .. role.SkillsFromRobots(hero)],
-        Numbers = new(HeroAttributes.Of(role, hero).Where(static number => number.value is IConvertible and not string)
+        Attributes = new(HeroAttributes.Of(role, hero).Where(static number => number.value is IConvertible and not string)
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 
@@ -43,7 +43,7 @@ public sealed class Combatant
     public static Combatant CopyOf(Role role, Hero hero)
     {
         var copy = Of(role, hero);
-        (copy.IsOwn, copy.Hurt, copy.Wounds) = (false, 0, []);
+        (copy.IsOwn, copy.LostHealth, copy.Wounds) = (false, 0, []);
         return copy;
     }
 
@@ -62,13 +62,13 @@ public sealed class Combatant
     /// <param name="number">The index of the loan hero in the battle, counted from 0.</param>
     public Combatant Lent(int number)
     {
-        (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLoanId + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
+        (Id, IsOwn, LostHealth, Wounds, Attributes[ATTR_HERO_TYPE]) = (FirstLoanId + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
         return this;
     }
 
     internal void Strengthen(int numerator, int denominator)
     {
-        foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Numbers[key] = Numbers[key] * numerator / denominator;
+        foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Attributes[key] = Attributes[key] * numerator / denominator;
     }
 
     internal Combatant WithId(long id)
@@ -85,25 +85,25 @@ public sealed class Combatant
     /// </summary>
     public long Owner() => Id / IdsPerRole;
 
-    public long Health() => Math.Max(0, Numbers.GetValueOrDefault(ATTR_HPMAX) - Hurt);
+    public long Health() => Math.Max(0, Attributes.GetValueOrDefault(ATTR_HPMAX) - LostHealth);
 
     /// <param name="skills">Additional skills for this battle.</param>
     /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
     internal hero_bdata ToBattleData(int place, int[] skills, AmuletBonuses? amulet = null)
     {
-        var numbers = new Dictionary<int, long>(Numbers) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
+        var numbers = new Dictionary<int, long>(Attributes) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
         var member = BattleMember.Of(Id, place, [.. Skills, .. skills], numbers);
         if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Wounds)];
-        if (Tints.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Tints)];
+        if (ClothesColours.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(ClothesColours)];
         return member;
     }
 
-    public display_hero Display() => new(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES));
+    public display_hero Display() => new(Id, Proto, (int)Attributes.GetValueOrDefault(ATTR_LEVEL), (byte)Attributes.GetValueOrDefault(ATTR_BREAK_TIMES));
 
     /// <summary>Returns the data for the hero's page, as other players see it: with full health.</summary>
     public hero_inspect_info ToInspectInfo() =>
-        new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsToWire(), [], []);
+        new(Id, [.. Attributes.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsToWire(), [], []);
 
     public magic_skill[] SkillsToWire() =>
         [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
@@ -111,9 +111,9 @@ public sealed class Combatant
 
     /// <summary>Returns the hero's data for the window in which players choose a team.</summary>
     internal battle_hero_status ToBattleStatus() => new(Id, Mood, Display(),
-        [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroAttributes.ToWire(Wounds)]);
+        [.. Attributes.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroAttributes.ToWire(Wounds)]);
 
     /// <summary>Returns the hero's data for the list of enemies before a battle.</summary>
-    internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [],
-        Numbers.GetValueOrDefault(ATTR_HPMAX), Health());
+    internal battle_feature ToFeature() => new(Proto, Id, (int)Attributes.GetValueOrDefault(ATTR_LEVEL), (int)Attributes.GetValueOrDefault(ATTR_FIGHTFORCE), [],
+        Attributes.GetValueOrDefault(ATTR_HPMAX), Health());
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace StandIn;
 
 /// <summary>
@@ -8,7 +6,7 @@ namespace StandIn;
 public enum Deed
 {
     // Actions that only count if they happen after the task has started.
-    LoggedIn = 1,
+    [JsonStringEnumMemberName("Came")] LoggedIn = 1,
     [JsonStringEnumMemberName("Collected")] CollectedResources = 2,
     [JsonStringEnumMemberName("Trained")] TrainedHero = 3,
     BeganBuilding = 4,
@@ -78,12 +76,17 @@ public enum Deed
     LevelsPassed = 61,
     HeroesAtLevel = 62,
     /// <summary>The number of different heroes that the player has ever had.</summary>
-    HeroesCollected = 63,
-    LoginDays = 64, PlayerLevel = 65, Buildings = 66, HeroBreakThroughs = 67, HeroAwakenings = 68, HeroTrustLevels = 69, RobotsEquipped = 70,
+    [JsonStringEnumMemberName("HeroesMet")] HeroesCollected = 63,
+    [JsonStringEnumMemberName("Days")] LoginDays = 64,
+    PlayerLevel = 65, Buildings = 66,
+    [JsonStringEnumMemberName("HeroesBroken")] HeroBreakThroughs = 67,
+    [JsonStringEnumMemberName("HeroesAwake")] HeroAwakenings = 68,
+    [JsonStringEnumMemberName("HeroesTrusting")] HeroTrustLevels = 69,
+    [JsonStringEnumMemberName("RobotsWorn")] RobotsEquipped = 70,
     AmuletLevel = 71,
 
     /// <summary>Beat a boss of a certain kind anywhere. The kind's number is added to this value.</summary>
-    BeatBossKind = 1000,
+    [JsonStringEnumMemberName("BeatKind")] BeatBossKind = 1000,
 }
 
 /// <summary>A feature that counts what players do.</summary>

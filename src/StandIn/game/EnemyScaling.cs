@@ -9,10 +9,12 @@ static class EnemyScaling
     const double TargetWinRate = 0.55;
 
     /// <summary>
-    /// Simulated battles are used to find the right level for the enemies. Until the first defeat, each battle raises the level by InitialStep. After
-    /// that, a victory raises the level, and a defeat lowers it. StepRange is the difference between these two results.
+    /// The number of levels that each simulated battle adds to the enemies until the team's first defeat. After that, a victory raises the enemies'
+    /// level, and a defeat lowers it.
     /// </summary>
-    const int InitialStep = 5, StepRange = 2;
+    const int InitialStep = 5;
+    /// <summary>The difference between the enemies' levels after a victory and after a defeat.</summary>
+    const int StepRange = 2;
 
     const int WarmUpFights = 30, MeasuredFights = 100;
 
@@ -46,7 +48,7 @@ static class EnemyScaling
     {
         var (field, team, amulet) = (new BattleSimulator(role.Game), UsualTeam(role), AmuletOf(role));
         if (team.Length == 0) return 0;
-        var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
+        var (at, hasLost, sum) = (team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
         for (var fight = 0; fight < WarmUpFights + MeasuredFights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);
@@ -60,7 +62,7 @@ static class EnemyScaling
 
     public static Stage Of(Game game, int group) => new()
     {
-        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.SceneId, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
+        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, InstanceId = Tide.SceneId, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
     };
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
@@ -74,8 +76,8 @@ static class EnemyScaling
     /// </summary>
     internal static Combatant[] UsualTeam(Role role)
     {
-        var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
-        if (left.FindAll(hero => role.State<TownThreats>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;
+        var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;
         var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
         return team;

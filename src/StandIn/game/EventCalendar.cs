@@ -8,7 +8,7 @@ public static class EventCalendar
     /// <summary>
     /// The Lamp Pass. It runs for the first 26 days of each four-week cycle. On the last two days of the cycle, the next Lamp Pass is announced.
     /// </summary>
-    public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
+    public static readonly Season Pass = Days(1, 26) with { NoticeTime = 2 * Season.Day };
     /// <summary>
     /// The check-in event, which takes place every two weeks. It has rewards for three days, but lasts for five days, so that players can miss two
     /// days.
@@ -38,12 +38,12 @@ public static class EventCalendar
     const int GuestListRow = 3, CounterRow = 8;
 
     /// <summary>The times when the tavern's shop counter is open. The duration comes from a table row.</summary>
-    public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(FourWeeks, row.duration, Notice: row.pre_time) : new Season(1, 0);
+    public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(FourWeeks, row.duration, NoticeTime: row.pre_time) : new Season(1, 0);
 
     /// <summary>
     /// The guest list, an event in which players recruit whole groups of heroes. It begins two weeks after the tavern's shop counter opens.
     /// </summary>
-    public static Season GuestList(Game game) => new(FourWeeks, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
+    public static Season GuestList(Game game) => new(FourWeeks, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, FirstStart: 2 * Season.Week);
 
     /// <param name="first">The event's first day, counted from 1 at the start of the cycle.</param>
     /// <param name="last">The last day on which the event still runs.</param>

@@ -11,7 +11,7 @@ public sealed class Growth
 {
     /// <summary>The crop; 0 if nothing grows.</summary>
     public int Type;
-    public int Since;
+    [JsonPropertyName("Since")] public int StartTime;
     public bool HasPests;
     /// <summary>Whether the plot has had pests since the last harvest. Pests only come once before each harvest.</summary>
     public bool HadPests;

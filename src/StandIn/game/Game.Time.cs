@@ -11,7 +11,7 @@ public sealed partial class Game
         {
             if (clock is not null) return clock;
             var presence = Presence.Of(this);
-            var last = presence.Clock ?? new ClockStanding { Time = presence.Seen.Values.DefaultIfEmpty().Max() };
+            var last = presence.Clock ?? new SavedClock { SaveTime = presence.LastOnlineTimes.Values.DefaultIfEmpty().Max() };
             clock = new TownClock(machine);
             clock.ResumeFrom(last);
             return clock;

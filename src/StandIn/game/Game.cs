@@ -78,25 +78,25 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <param name="reason">The reason that the client shows.</param>
     internal void EndSession(Account account, int reason = LoginService.UsedElsewhere)
     {
-        if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(reason));
-        (account.FormerSession, account.Session, account.Role) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
+        if (Channels.Remove(account.ActiveRole, out var channel)) channel.Close(new user_exit_s2c(reason));
+        (account.PreviousSession, account.Session, account.ActiveRole) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
     }
 
     /// <summary>Takes the role out of the game. The account stays logged in and can choose another role.</summary>
     internal void Leave(Role role)
     {
         if (Channels.Remove(role.Id, out var channel)) channel.Close();
-        role.Account.Role = 0;
+        role.Account.ActiveRole = 0;
         if (Request?.Role?.Id == role.Id) Request.Leave();
     }
 
     public Role NewRole(Account account, string name, int classType)
     {
         // Skips IDs that are in use. The registry may be from an older backup than the roles.
-        while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
-        var role = Role(Registry.LastRole);
+        while (Store.Has($"roles/{++Registry.LastRoleId}/{nameof(RoleRecord)}")) { }
+        var role = Role(Registry.LastRoleId);
         var record = role.State<RoleRecord>();
-        (record.Version, record.Account, record.Class, record.Created, record.CreatedIn) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
+        (record.Version, record.Account, record.Class, record.CreationTime, record.CreationUtcOffset) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
         Registry.Roles.Take(name, role.Id);
@@ -109,8 +109,8 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     {
         foreach (var feature in Features) Failures.Try(role, feature, feature.CatchUp);
         var record = role.State<RoleRecord>();
-        if (!IsOver(record.LastDay, Today)) return;
-        record.LastDay = Today;
+        if (!IsOver(record.LastActiveDay, Today)) return;
+        record.LastActiveDay = Today;
         foreach (var feature in Features) Failures.Try(role, feature, feature.NewDay);
     }
 

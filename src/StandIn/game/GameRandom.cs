@@ -103,14 +103,14 @@ static class GameRandom
 [SavedAs("Fortune")]
 public sealed class RandomCounters
 {
-    public SortedDictionary<uint, int> Turns = [];
+    [JsonPropertyName("Turns")] public SortedDictionary<uint, int> RequestCounts = [];
 
     /// <summary>Returns the seed for the next request. The same role and counter give the same seed, but players cannot predict it.</summary>
     public static int Next(Role role, uint kind)
     {
-        var turns = role.State<RandomCounters>().Turns;
+        var turns = role.State<RandomCounters>().RequestCounts;
         turns[kind] = turns.GetValueOrDefault(kind) + 1;
-        var secret = role.Game.Store.Get<Secrets>(Secrets.Name).LuckKey;
+        var secret = role.Game.Store.Get<Secrets>(Secrets.Name).RandomSecret;
         return Convert.ToInt32(Secrets.Digest($"{secret}/{role.Id}/{kind}/{turns[kind]}")[..8], 16);
     }
 }

@@ -7,14 +7,11 @@ public sealed class Goals(Game game, string kind)
     IEnumerable<(int Amount, rw[] Prizes)> All =>
         game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, RewardLists.All(row.prizes)));
 
-    /// <summary>
-    /// Amount is a role's progress towards the goals, such as the gold that the role has spent. Claimed contains the goals whose rewards the role has
-    /// already claimed.
-    /// </summary>
-    public class Count
+    public class Progress
     {
+        /// <summary>For example, the gold that the role has spent.</summary>
         public int Amount;
-        public List<int> Claimed = [];
+        [JsonPropertyName("Claimed")] public List<int> ClaimedGoals = [];
     }
 
     public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];
@@ -22,14 +19,14 @@ public sealed class Goals(Game game, string kind)
     /// <summary>
     /// Gives the role the reward for the goal with this amount. Refuses if the role has not reached the goal, or has already claimed the reward.
     /// </summary>
-    public rw[] Claim(Role role, Count count, int amount)
+    public rw[] Claim(Role role, Progress count, int amount)
     {
         var prizes = All.FirstOrDefault(goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(count.Amount < amount || count.Claimed.Contains(amount), Refusal.TooEarly);
-        count.Claimed.Add(amount);
+        Refusal.If(count.Amount < amount || count.ClaimedGoals.Contains(amount), Refusal.TooEarly);
+        count.ClaimedGoals.Add(amount);
         role.Give(prizes);
         return prizes;
     }
 
-    public IEnumerable<rw> UnclaimedOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
+    public IEnumerable<rw> UnclaimedOf(Progress count) => All.Where(goal => count.Amount >= goal.Amount && !count.ClaimedGoals.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

@@ -13,14 +13,14 @@ public sealed partial class Guild
         BeginDay();
         UpdateHunt();
         var land = Commons;
-        land.Stirred = Math.Max(land.Stirred, game.Now - MaxMissedActions * BotInterval);
-        for (; game.Now - land.Stirred >= BotInterval; land.Stirred += BotInterval) LetMemberAct(land.Stirred / BotInterval);
+        land.LastBotActionTime = Math.Max(land.LastBotActionTime, game.Now - MaxMissedActions * BotInterval);
+        for (; game.Now - land.LastBotActionTime >= BotInterval; land.LastBotActionTime += BotInterval) LetMemberAct(land.LastBotActionTime / BotInterval);
     }
 
     void BeginDay()
     {
-        if (!Game.IsOver(Commons.Day, game.Today)) return;
-        Commons.Day = game.Today;
+        if (!Game.IsOver(Commons.InspirationDay, game.Today)) return;
+        Commons.InspirationDay = game.Today;
         if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
         this[GuildDefine.GUILD_INSPIRE] = 0;
         SendBonuses();

@@ -7,7 +7,7 @@ public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5,
 public sealed class GuildFame
 {
     public SortedDictionary<int, int> Counts = [];
-    public SortedDictionary<int, int> Reached = [];
+    [JsonPropertyName("Reached")] public SortedDictionary<int, int> AchievementTimes = [];
 }
 
 public sealed partial class Guild
@@ -19,11 +19,11 @@ public sealed partial class Guild
     {
         var progress = State<GuildFame>();
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
-        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
+        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.AchievementTimes.ContainsKey(row.Number)).ToArray())
         {
             // This achievement may already have been reached during this loop: the experience for an earlier one can raise the guild's level, which
             // counts as progress as well.
-            if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
+            if (!progress.AchievementTimes.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             AddExperience(row.exp);
         }
@@ -36,7 +36,7 @@ public sealed partial class Guild
         return
         [
             .. game.Table<guild_achieve_proto>()._table
-                .Select(row => progress.Reached.TryGetValue(row.Number, out var time)
+                .Select(row => progress.AchievementTimes.TryGetValue(row.Number, out var time)
                     ? (Order: -1.0 - time, Deed: new g_achieve(row.Number, time, reached))
                     : (Order: 1 - Part(row), Deed: new g_achieve(row.Number, Count(row), 0)))
                 .OrderBy(static each => each.Order).Select(static each => each.Deed),
@@ -49,7 +49,7 @@ public sealed partial class Guild
     public (int[] Grounds, int[] Signs) EmblemParts()
     {
         var (first, progress) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());
-        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => progress.Reached.ContainsKey(row.Number))];
+        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => progress.AchievementTimes.ContainsKey(row.Number))];
         return ([.. first.bgicon.Union(rows.Select(static row => row.bgindex)).Where(static part => part > 0)],
             [.. first.icon.Union(rows.Select(static row => row.iconindex)).Where(static part => part > 0)]);
     }

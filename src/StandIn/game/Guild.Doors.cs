@@ -44,17 +44,17 @@ public sealed partial class Guild
         return guild;
     }
 
-    public bool IsInAnyGuild(long role) => Registry.Homes.ContainsKey(role);
+    public bool IsInAnyGuild(long role) => Registry.GuildsByMember.ContainsKey(role);
 
     /// <summary>Adds a member, by default at the lowest position.</summary>
     public void Enter(long role, byte position = 0)
     {
-        Refusal.If(Registry.Homes.ContainsKey(role), GuildErrors.AlreadyInGuild);
+        Refusal.If(Registry.GuildsByMember.ContainsKey(role), GuildErrors.AlreadyInGuild);
         Refusal.If(IsFull, GuildErrors.IsFull);
         var member = new GuildMember { Role = role, Position = position > 0 ? position : LowestPosition };
         Broadcast(new guild_add_member_s2c(Show(member)));
         Record.Members.Add(member);
-        Registry.Homes[role] = id;
+        Registry.GuildsByMember[role] = id;
         SendMemberCount(except: role);
         AddLogEntry(GuildLogType.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
@@ -87,7 +87,7 @@ public sealed partial class Guild
         var member = Find(role) ?? throw new Refusal(Refusal.Failed);
         foreach (var feature in game.Features.OfType<IMembershipListener>()) feature.Leave(this, role);
         Record.Members.Remove(member);
-        Registry.Homes.Remove(role);
+        Registry.GuildsByMember.Remove(role);
         RemoveJobsOf(role);
         if (!BotPlayers.Is(role))
         {
@@ -114,7 +114,7 @@ public sealed partial class Guild
     public void SetPosition(GuildMember member, byte position)
     {
         member.Position = position;
-        if (position == LeaderPosition) Record.LedSince = game.Now;
+        if (position == LeaderPosition) Record.LeaderSince = game.Now;
         Broadcast(new guild_update_member_s2c(Show(member)));
         if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
@@ -145,7 +145,8 @@ public sealed partial class Guild
     {
         const int gone = 30 * Season.Day, recent = Season.Week;
         var leader = Leader;
-        if (BotPlayers.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LedSince < Season.Day : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
+        if (BotPlayers.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LeaderSince < Season.Day
+            : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
         var next = Members.Where(member => !BotPlayers.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;

@@ -15,14 +15,14 @@ public interface IGuildHelpTarget
 
 public sealed class GuildJobs
 {
-    public List<GuildJob> Open = [];
+    [JsonPropertyName("Open")] public List<GuildJob> Jobs = [];
 }
 
 public sealed class GuildJob
 {
     public long Role, Subject;
     public byte Type;
-    public int Ends;
+    [JsonPropertyName("Ends")] public int EndTime;
     /// <summary>The members who have helped. Each member can only help once.</summary>
     public List<long> Helpers = [];
 }
@@ -32,27 +32,27 @@ public sealed partial class Guild
     /// <summary>Returns the seconds that each helping member saves: 1% of a job's total time, but at least a minute.</summary>
     internal static int TimeSavedBy(int duration) => Math.Max(60, duration / 100);
 
-    List<GuildJob> Jobs => State<GuildJobs>().Open;
+    List<GuildJob> Jobs => State<GuildJobs>().Jobs;
 
     public IEnumerable<GuildJob> JobsFor(long role) =>
-        Jobs.Where(job => job.Ends > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.Helpers.Count < Level.dayhelptimes);
+        Jobs.Where(job => job.EndTime > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.Helpers.Count < Level.dayhelptimes);
 
     /// <summary>Asks the members to help with a job. Replaces an earlier request for the same job.</summary>
     public void Ask(long role, byte type, long subject, int ends)
     {
         Withdraw(role, type, subject);
-        Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, Ends = ends });
+        Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, EndTime = ends });
         SendJobs();
     }
 
     public void Withdraw(long role, byte type, long subject)
     {
-        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
+        if (Jobs.RemoveAll(job => job.EndTime <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
     public void RemoveFinishedJobs()
     {
-        if (Jobs.RemoveAll(job => job.Ends <= game.Now) > 0) SendJobs();
+        if (Jobs.RemoveAll(job => job.EndTime <= game.Now) > 0) SendJobs();
     }
 
     /// <summary>

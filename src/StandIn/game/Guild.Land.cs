@@ -7,16 +7,17 @@ public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
     /// <summary>The day for which the guild's inspiration is valid.</summary>
-    public int Day;
-    /// <summary>The time of the last action of a simulated member on the land.</summary>
-    public int Stirred;
+    [JsonPropertyName("Day")] public int InspirationDay;
+    [JsonPropertyName("Stirred")] public int LastBotActionTime;
     /// <summary>
     /// The time of day at which the guild's wars start, as a position in the list of possible times, counted from 1. 0 if the guild takes part in no
     /// wars.
     /// </summary>
-    public byte WarHour;
-    /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
-    public int LastWar, NextWar;
+    [JsonPropertyName("WarHour")] public byte WarTimeSlot;
+    /// <summary>In Unix seconds. 0 if there was no war yet.</summary>
+    [JsonPropertyName("LastWar")] public int LastWarStart;
+    /// <summary>In Unix seconds. 0 if no war is planned.</summary>
+    [JsonPropertyName("NextWar")] public int NextWarStart;
     public WarRecord War = new();
 }
 
@@ -32,12 +33,12 @@ public sealed class Watch
 {
     public long Role;
     public int Start;
-    public bool HasRung;
+    [JsonPropertyName("HasRung")] public bool IsHalved;
     /// <summary>Whether the plot was robbed during this watch.</summary>
     public bool IsRobbed;
     public display_hero[] Heroes = [];
     /// <summary>The ID of the duty in the player's <see cref="GuardDuties"/>.</summary>
-    public int Duty;
+    [JsonPropertyName("Duty")] public int DutyId;
 }
 
 public sealed partial class Guild
@@ -52,7 +53,7 @@ public sealed partial class Guild
             var land = State<CommonsRecord>();
             if (land.Plots.Count > 0) return land;
             foreach (var row in game.Table<territory_grid_proto>()._table.Where(static row => row.init_open == 1)) land.Plots[row.Number] = new Plot();
-            (land.Day, land.Stirred) = (game.Today, game.Now);
+            (land.InspirationDay, land.LastBotActionTime) = (game.Today, game.Now);
             return land;
         }
     }
@@ -77,7 +78,7 @@ public sealed partial class Guild
     public g_territory ToWire(int pos) => new(pos, GuardOf(pos), new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level), 0, BonusesOf(pos));
 
     public g_t_guard GuardOf(int pos) => Commons.Plots[pos].Watch is { } watch
-        ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.HasRung ? 1 : 0), Find(watch.Role)?.Position ?? 0)
+        ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.IsHalved ? 1 : 0), Find(watch.Role)?.Position ?? 0)
         : new g_t_guard(0, nobody, 0, [], 0, 0);
 
     public void SendGuard(int pos) => Broadcast(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));

@@ -8,10 +8,13 @@ public sealed class WarRecord
     /// <summary>The ID of the other guild in the war.</summary>
     public long Rival;
     /// <summary>The number of finished rounds. In each round, each of the two guilds is raided by a simulated member of the other.</summary>
-    public int Turns;
-    public int Won, Lost, TheirWon, TheirLost;
-    /// <summary>The materials that this guild has taken in the war, and those that the other guild has taken.</summary>
-    public int Materials, TheirMaterials;
+    [JsonPropertyName("Turns")] public int RoundCount;
+    [JsonPropertyName("Won")] public int RaidsWon;
+    [JsonPropertyName("Lost")] public int RaidsLost;
+    [JsonPropertyName("TheirWon")] public int RivalRaidsWon;
+    [JsonPropertyName("TheirLost")] public int RivalRaidsLost;
+    [JsonPropertyName("Materials")] public int MaterialsTaken;
+    [JsonPropertyName("TheirMaterials")] public int RivalMaterialsTaken;
 }
 
 // Plunder wars. They take place at the time that the guild has chosen, at most once a day.
@@ -21,20 +24,20 @@ public sealed partial class Guild
 
     activity_protoItem WarActivity => game.Table<activity_proto>().Find("6")!;
 
-    public bool IsAtWar => Commons.NextWar is > 0 and var start && game.Now >= start && game.Now < start + WarActivity.duration;
+    public bool IsAtWar => Commons.NextWarStart is > 0 and var start && game.Now >= start && game.Now < start + WarActivity.duration;
 
     /// <summary>Seconds until the current war ends or, if there is none, until the next one begins.</summary>
-    public int WarStageSecondsLeft => Commons.NextWar + (IsAtWar ? WarActivity.duration : 0) - game.Now;
+    public int WarStageSecondsLeft => Commons.NextWarStart + (IsAtWar ? WarActivity.duration : 0) - game.Now;
 
-    public guild_territory_free_war_info_s2c WarSchedule => new(Commons.LastWar, Commons.WarHour);
+    public guild_territory_free_war_info_s2c WarSchedule => new(Commons.LastWarStart, Commons.WarTimeSlot);
 
     public void ChooseWarHour(byte hour)
     {
         Refusal.If(hour > WarActivity.time.Count, Refusal.Failed);
         Refusal.If(IsAtWar, LandErrors.WarInProgress);
-        Commons.WarHour = hour;
-        Commons.NextWar = FindNextWarStart();
-        Broadcast(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
+        Commons.WarTimeSlot = hour;
+        Commons.NextWarStart = FindNextWarStart();
+        Broadcast(new guild_territory_free_war_update_info_s2c(Commons.LastWarStart, hour));
     }
 
     /// <summary>Returns the opponent in the current or next war: a guild of simulated players. Null if there is none.</summary>
@@ -45,7 +48,7 @@ public sealed partial class Guild
             .Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;
-        return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[game.DayOf(Commons.NextWar) % others.Length]);
+        return new Guild(game, war.Start == Commons.NextWarStart && others.Contains(war.Rival) ? war.Rival : others[game.DayOf(Commons.NextWarStart) % others.Length]);
     }
 
     public g_t_oppo_g_base AsRival() => new(id, "Tinholm", Name, Code, this[GuildDefine.SYMBOL], (int)this[GuildDefine.GUILD_PROSPERITY]);
@@ -62,39 +65,39 @@ public sealed partial class Guild
     void UpdateWars()
     {
         var land = Commons;
-        if (land.NextWar == 0 || game.Now < land.NextWar) return;
+        if (land.NextWarStart == 0 || game.Now < land.NextWarStart) return;
         if (Rival() is not { } rival)
         {
-            land.NextWar = FindNextWarStart();
+            land.NextWarStart = FindNextWarStart();
             return;
         }
-        if (land.LastWar != land.NextWar) BeginWar(rival);
-        for (var war = land.War; war.Turns < BotTurnsPerWar && game.Now >= TimeOfTurn(war); war.Turns++) TakeTurns(rival, war);
+        if (land.LastWarStart != land.NextWarStart) BeginWar(rival);
+        for (var war = land.War; war.RoundCount < BotTurnsPerWar && game.Now >= TimeOfTurn(war); war.RoundCount++) TakeTurns(rival, war);
         if (IsAtWar) return;
         EndWar(rival);
-        land.NextWar = FindNextWarStart();
+        land.NextWarStart = FindNextWarStart();
     }
 
     void BeginWar(Guild rival)
     {
         var land = Commons;
-        land.LastWar = land.NextWar;
-        land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
+        land.LastWarStart = land.NextWarStart;
+        land.War = new WarRecord { Start = land.NextWarStart, Rival = rival.Id };
         // Guilds are only updated when their data is needed, so the other guild's land may be out of date.
         rival.CatchUp();
         rival.AddPlots();
         AddLogEntry(GuildLogType.StartedWar, WarLogArguments(rival));
-        Broadcast(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
+        Broadcast(new guild_territory_free_war_update_info_s2c(land.LastWarStart, land.WarTimeSlot));
     }
 
-    int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarActivity.duration / (BotTurnsPerWar + 1);
+    int TimeOfTurn(WarRecord war) => war.Start + (war.RoundCount + 1) * WarActivity.duration / (BotTurnsPerWar + 1);
 
     /// <summary>Lets a simulated member of each guild raid the other guild.</summary>
     void TakeTurns(Guild rival, WarRecord war)
     {
-        var number = war.Turns + game.DayOf(war.Start);
+        var number = war.RoundCount + game.DayOf(war.Start);
         GuildMember[] bots = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
-        if (war.Turns < bots.Length) CountRaid(rival, game.Role(bots[number % bots.Length].Role).Display(), number % BotTurnsPerWar != 0);
+        if (war.RoundCount < bots.Length) CountRaid(rival, game.Role(bots[number % bots.Length].Role).Display(), number % BotTurnsPerWar != 0);
         ResolveRaid(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
@@ -102,12 +105,12 @@ public sealed partial class Guild
     void ResolveRaid(Guild rival, WarRecord war, Watch? watch, int number)
     {
         var isHeld = watch is { Heroes.Length: > 0 };
-        if (isHeld) war.TheirLost++;
+        if (isHeld) war.RivalRaidsLost++;
         else
         {
             var taken = (int)Math.Min(MaterialsPerRaid, this[GuildDefine.GUILD_MATERIALS]);
             this[GuildDefine.GUILD_MATERIALS] -= taken;
-            (war.TheirWon, war.TheirMaterials) = (war.TheirWon + 1, war.TheirMaterials + taken);
+            (war.RivalRaidsWon, war.RivalMaterialsTaken) = (war.RivalRaidsWon + 1, war.RivalMaterialsTaken + taken);
             watch?.IsRobbed = true;
         }
         LogRaid(isHeld ? GuildLogType.RepelledRaid : GuildLogType.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
@@ -119,11 +122,11 @@ public sealed partial class Guild
         if (isWon)
         {
             this[GuildDefine.GUILD_MATERIALS] += MaterialsPerRaid;
-            (war.Won, war.Materials) = (war.Won + 1, war.Materials + MaterialsPerRaid);
+            (war.RaidsWon, war.MaterialsTaken) = (war.RaidsWon + 1, war.MaterialsTaken + MaterialsPerRaid);
             Did(GuildDeed.Raids);
         }
-        else war.Lost++;
-        LogRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.Won + war.Lost);
+        else war.RaidsLost++;
+        LogRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.RaidsWon + war.RaidsLost);
     }
 
     void LogRaid(GuildLogType news, Guild rival, display_role own, int number)
@@ -137,9 +140,9 @@ public sealed partial class Guild
     void EndWar(Guild rival)
     {
         var war = Commons.War;
-        if (war.Won < war.TheirWon) LosePlot(rival.Name);
-        else if (war.Won > war.TheirWon) rival.LosePlot(Name);
-        AddLogEntry(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.TiedWar }, WarLogArguments(rival));
+        if (war.RaidsWon < war.RivalRaidsWon) LosePlot(rival.Name);
+        else if (war.RaidsWon > war.RivalRaidsWon) rival.LosePlot(Name);
+        AddLogEntry(war.RaidsWon.CompareTo(war.RivalRaidsWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.TiedWar }, WarLogArguments(rival));
     }
 
     /// <summary>Removes the unguarded plot with the lowest building level. The plots that every guild has from the start are never lost.</summary>
@@ -159,7 +162,8 @@ public sealed partial class Guild
     string[] WarLogArguments(Guild rival)
     {
         var war = Commons.War;
-        return new PlunderWar(rival.ToPlunderSide(war.TheirWon, war.TheirLost, war.TheirMaterials), ToPlunderSide(war.Won, war.Lost, war.Materials), war.Start).ToLogArguments();
+        return new PlunderWar(rival.ToPlunderSide(war.RivalRaidsWon, war.RivalRaidsLost, war.RivalMaterialsTaken),
+            ToPlunderSide(war.RaidsWon, war.RaidsLost, war.MaterialsTaken), war.Start).ToLogArguments();
     }
 
     PlunderSide ToPlunderSide(int won, int lost, int materials)
@@ -170,9 +174,9 @@ public sealed partial class Guild
 
     int FindNextWarStart()
     {
-        if (Commons.WarHour == 0) return 0;
-        var slot = WarActivity.time[Commons.WarHour - 1].list;
-        var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandSetting(COMMON_SET_TIME_COOL_TIME));
+        if (Commons.WarTimeSlot == 0) return 0;
+        var slot = WarActivity.time[Commons.WarTimeSlot - 1].list;
+        var earliest = Math.Max(game.Now, Commons.LastWarStart == 0 ? 0 : Commons.LastWarStart + LandSetting(COMMON_SET_TIME_COOL_TIME));
         var shown = game.DayOf(earliest) * Season.Day + slot[0] * Season.Hour + slot[1] * Season.Minute;
         return game.UnixTimeOf(shown) is var start && start >= earliest ? start : game.UnixTimeOf(shown + Season.Day);
     }

@@ -4,7 +4,7 @@ namespace StandIn;
 
 public sealed class GuardDuties
 {
-    public int Last;
+    [JsonPropertyName("Last")] public int LastId;
     public List<GuardDuty> All = [];
     /// <summary>
     /// Whether the player can inspire the guild, which raises all members' rewards. Before each inspiration, the player must open the chest from a
@@ -18,7 +18,7 @@ public sealed class GuardDuty
     public int Id, Plot, Start;
     public byte State = (byte)GuildTerritoryRecordState.GOING;
     /// <summary>The contents of the chest that the player gets at the end of the watch.</summary>
-    public rw[] Finds = [];
+    [JsonPropertyName("Finds")] public rw[] ChestItems = [];
 
     public g_t_guard_record ToWire() => new(Id, Plot, Start, State);
 }
@@ -37,8 +37,8 @@ public sealed partial class Guild
         SendGuard(pos);
         if (BotPlayers.Is(role)) return;
         var (player, duties) = (game.Role(role), game.Role(role).State<GuardDuties>());
-        var duty = new GuardDuty { Id = ++duties.Last, Plot = pos, Start = game.Now };
-        plot.Watch.Duty = duty.Id;
+        var duty = new GuardDuty { Id = ++duties.LastId, Plot = pos, Start = game.Now };
+        plot.Watch.DutyId = duty.Id;
         duties.All.Add(duty);
         player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
     }
@@ -52,10 +52,10 @@ public sealed partial class Guild
         if (BotPlayers.Is(watch.Role)) return;
         var (player, duties) = (game.Role(watch.Role), game.Role(watch.Role).State<GuardDuties>());
         if (watch.Heroes.Length > 0) player.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
-        if (duties.All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
+        if (duties.All.Find(duty => duty.Id == watch.DutyId) is not { } duty) return;
         if (state is { } ended)
         {
-            (duty.Start, duty.State, duty.Finds) = (watch.Start, (byte)ended, finds ?? []);
+            (duty.Start, duty.State, duty.ChestItems) = (watch.Start, (byte)ended, finds ?? []);
             player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
             return;
         }
@@ -66,12 +66,12 @@ public sealed partial class Guild
     public void HalveWatch(int pos)
     {
         var watch = PlotAt(pos).Watch!;
-        watch.HasRung = true;
+        watch.IsHalved = true;
         watch.Start -= Math.Max(0, watch.Start + WatchLength - game.Now) / 2;
         Broadcast(new guild_territory_update_drive_tag_s2c(pos, 1));
         SendGuard(pos);
         var player = game.Role(watch.Role);
-        if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
+        if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.DutyId) is not { } duty) return;
         duty.Start = watch.Start;
         player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
     }

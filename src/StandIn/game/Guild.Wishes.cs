@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class GuildWishes
 {
-    public List<GuildWish> Open = [];
+    [JsonPropertyName("Open")] public List<GuildWish> Wishes = [];
 }
 
 public sealed class GuildWish
@@ -25,7 +25,7 @@ public sealed class GiftBook
 public sealed partial class Guild
 {
     /// <summary>The members' wishes. Fulfilled ones stay in the list for at least a day.</summary>
-    public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Open;
+    public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Wishes;
 
     public guild_donate_protoItem RowOf(GuildWish wish) => game.Table<guild_donate_proto>().FindById(wish.Row)!;
 
@@ -34,7 +34,7 @@ public sealed partial class Guild
     /// <summary>Adds a member's wish and removes the member's earlier one.</summary>
     public void Wish(long role, int row)
     {
-        var open = State<GuildWishes>().Open;
+        var open = State<GuildWishes>().Wishes;
         open.RemoveAll(wish => wish.Role != role && IsFulfilled(wish) && game.Now - wish.Time >= Season.Day);
         var hadOne = open.RemoveAll(wish => wish.Role == role) > 0;
         var wish = new GuildWish { Role = role, Row = row, Time = game.Now };
@@ -42,7 +42,7 @@ public sealed partial class Guild
         SendWish(wish, isNew: !hadOne);
     }
 
-    public void RemoveWishOf(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
+    public void RemoveWishOf(long role) => State<GuildWishes>().Wishes.RemoveAll(wish => wish.Role == role);
 
     public void Give(GuildWish wish, long giver)
     {

@@ -98,7 +98,7 @@ public sealed partial class Guild(Game game, long id)
     static kvobject TextValue(int key, string text) => new() { key = (uint)key, value = text };
 
     public g_member_info Show(GuildMember member) =>
-        new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
+        new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.ScoreDay, game.Today) ? member.DailyScore : 0);
 
     public void AddExperience(int experience)
     {
@@ -121,24 +121,24 @@ public sealed partial class Guild(Game game, long id)
         log.Insert(0, new GuildNote(news, game.Now, words));
         if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
 
-        bool IsAlike(GuildNote other) => other.News >= GuildLogType.WonRaid == news >= GuildLogType.WonRaid;
+        bool IsAlike(GuildNote other) => other.Type >= GuildLogType.WonRaid == news >= GuildLogType.WonRaid;
     }
 
     /// <summary>Replaces the texts of the newest log entry of a type.</summary>
     void ReplaceLogEntry(GuildLogType news, string[] words)
     {
         var log = Record.Log;
-        if (log.FindIndex(note => note.News == news) is >= 0 and var index) log[index] = log[index] with { Words = words };
+        if (log.FindIndex(note => note.Type == news) is >= 0 and var index) log[index] = log[index] with { Arguments = words };
     }
 }
 
-public sealed record GuildNote(GuildLogType News, int Time, string[] Words);
+public sealed record GuildNote([property: JsonPropertyName("News")] GuildLogType Type, int Time, [property: JsonPropertyName("Words")] string[] Arguments);
 
 public sealed class GuildRecord
 {
     public string Name = "", Code = "", Notice = "";
     /// <summary>The time when the current leader took over, in Unix seconds; 0 for the founder.</summary>
-    public int LedSince;
+    [JsonPropertyName("LedSince")] public int LeaderSince;
     public SortedDictionary<int, long> Numbers = [];
     public List<GuildMember> Members = [];
     public List<Application> Applications = [];
@@ -152,8 +152,10 @@ public sealed class GuildMember
     public long Role;
     /// <summary>The member's position: the ID of a row in <see cref="guild_pos_proto"/>. 1 is the leader.</summary>
     public byte Position;
-    /// <summary>The member's guild score: Score is the total, and ScoreOfDay is what was earned on day <see cref="Day"/>.</summary>
-    public int Score, ScoreOfDay, Day;
+    public int Score;
+    /// <summary>The score earned on <see cref="ScoreDay"/>.</summary>
+    [JsonPropertyName("ScoreOfDay")] public int DailyScore;
+    [JsonPropertyName("Day")] public int ScoreDay;
 }
 
 public static class GuildErrors
@@ -170,7 +172,7 @@ public sealed class GuildRegistry
     public long LastId = 100;
     public SortedDictionary<string, long> Names = [];
     public SortedDictionary<string, long> Codes = [];
-    public SortedDictionary<long, long> Homes = [];
+    [JsonPropertyName("Homes")] public SortedDictionary<long, long> GuildsByMember = [];
     public bool HasTownGuilds;
     /// <summary>
     /// The current language of the names and notices of all guilds that simulated players have founded. These texts are translated when a player uses
@@ -181,7 +183,7 @@ public sealed class GuildRegistry
 
 public sealed partial class Role
 {
-    public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
+    public Guild? Guild => Game.GuildRegistry.GuildsByMember.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
     /// <summary>
     /// Returns the role's guild. Refuses if the role has no guild, or if its position in the guild does not include the given permission.
@@ -207,8 +209,8 @@ public sealed partial class Role
     void AddGuildScore(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;
-        if (Game.IsOver(member.Day, game.Today)) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
-        (member.Score, member.ScoreOfDay) = (member.Score + marks, member.ScoreOfDay + marks);
+        if (Game.IsOver(member.ScoreDay, game.Today)) (member.ScoreDay, member.DailyScore) = (Game.Today, 0);
+        (member.Score, member.DailyScore) = (member.Score + marks, member.DailyScore + marks);
         guild.Broadcast(new guild_update_member_s2c(guild.Show(member)));
         Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_SCORE, member.Score)]));
     }

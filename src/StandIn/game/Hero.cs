@@ -7,7 +7,7 @@ public sealed class HeroRoster
     public bool HasFirstTeam;
     public List<Hero> Heroes = [];
     /// <summary>The number of times that the player has bought more slots for heroes.</summary>
-    public int PlacesBought;
+    [JsonPropertyName("PlacesBought")] public int SlotPurchases;
     /// <summary>The hero on the main screen, who cannot be dismissed.</summary>
     public long Mascot;
 }
@@ -19,35 +19,34 @@ public sealed class Hero
     /// <summary>The hero's level, including the levels from awakenings.</summary>
     public int Level = 1;
     /// <summary>The level up to which the hero was raised for free. The player has only paid for the levels above it.</summary>
-    public int CameWith = 1;
+    [JsonPropertyName("CameWith")] public int FreeLevel = 1;
     public int Experience;
     /// <summary>
     /// The essence that the player had spent on the hero before the hero last rose to a higher level for free. Stored for the refund when the hero is
     /// dismissed, since this amount can no longer be calculated from the level.
     /// </summary>
-    public int Paid;
-    public int Breaks;
+    [JsonPropertyName("Paid")] public int PaidEssence;
+    [JsonPropertyName("Breaks")] public int BreakThroughs;
     public int Awakenings;
     public bool IsLocked;
     public bool IsNew = true;
-    public int Joined;
+    [JsonPropertyName("Joined")] public int JoinTime;
     public int Trust;
     public int TrustLevel = 1;
-    public long Hurt;
+    [JsonPropertyName("Hurt")] public long LostHealth;
     /// <summary>The bag slots of the two robots that the hero wears; 0 for none.</summary>
-    public int[] Gear = [0, 0];
+    [JsonPropertyName("Gear")] public int[] RobotSlots = [0, 0];
     /// <summary>The severity of each wound, by wound ID.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
     public SortedDictionary<int, int> Specialities = [];
-    /// <summary>Choices is the number of specialities that the player can still choose. Offer contains the options for the next choice.</summary>
-    public int Choices;
-    public List<int> Offer = [];
-    /// <summary>
-    /// Colours contains the colours on offer, and Tints the current colour of each part of the clothes. A colour consists of hue, saturation and
-    /// value, each from 0 to 10,000.
-    /// </summary>
-    public int[][] Colours = [];
-    public int[][] Tints = [];
+    /// <summary>The number of specialities that the player can still choose.</summary>
+    [JsonPropertyName("Choices")] public int SpecialityChoices;
+    /// <summary>The options for the next choice.</summary>
+    [JsonPropertyName("Offer")] public List<int> OfferedSpecialities = [];
+    /// <summary>Each colour consists of hue, saturation and value, from 0 to 10,000.</summary>
+    [JsonPropertyName("Colours")] public int[][] OfferedColours = [];
+    /// <summary>The current colour of each part of the clothes, in the same form as <see cref="OfferedColours"/>.</summary>
+    [JsonPropertyName("Tints")] public int[][] ClothesColours = [];
 }
 
 /// <summary>A feature whose data refers to heroes. It is notified when the player loses heroes.</summary>

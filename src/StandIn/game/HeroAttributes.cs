@@ -18,24 +18,24 @@ static class HeroAttributes
         var attack = Total(row.power, row.addattack, 1);
         var defence = Total(row.defense, row.adddefence, 2);
         var max = Total(row.hp, row.addhp, 3);
-        var health = Math.Max(0, max - hero.Hurt);
+        var health = Math.Max(0, max - hero.LostHealth);
         return
         [
             Number(ATTR_SELF_UPEXP, role.ExperienceToNextLevel(hero)), Number(ATTR_HPMAX, max),
             Number(ATTR_STATE, health > 0 ? AliveState : 0), Number(ATTR_HERO_TYPE, Client.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Client.CreatureDefine.TYPE_PLAYER),
             Number(ATTR_IS_NEW, hero.IsNew ? 1 : 0), Number(ATTR_IS_LOCKED, hero.IsLocked ? 1 : 0),
-            Number(ATTR_BREAK_TIMES, hero.Breaks), Number(ATTR_WEAK_TIMES, hero.Awakenings),
-            Number(ATTR_PROTOID, hero.Proto), Number(ATTR_CLOTH_DISPLAYID, row.resId), Number(ATTR_JOIN_TIME, hero.Joined),
+            Number(ATTR_BREAK_TIMES, hero.BreakThroughs), Number(ATTR_WEAK_TIMES, hero.Awakenings),
+            Number(ATTR_PROTOID, hero.Proto), Number(ATTR_CLOTH_DISPLAYID, row.resId), Number(ATTR_JOIN_TIME, hero.JoinTime),
             Number(ATTR_ATTACK, attack), Number(ATTR_DEFENSE, defence),
             Number(ATTR_HIT, Total(row.hit, row.addhit, 4)), Number(ATTR_DODGE, Total(row.dodge, row.adddodge, 5)),
             Number(ATTR_CRITICAL, Total(row.critica, row.addcritica, 6)), Number(ATTR_DECRITICAL, Total(row.decritica, row.adddecritica, 7)),
             Number(ATTR_SPEED, Total(row.speed, 0, 8)), Number(ATTR_CRITICAL_DAMAGE, added[17]),
             Number(ATTR_POWER_PERCENT, added[101]), Number(ATTR_DEFENSE_PERCENT, added[102]), Number(ATTR_HPMAX_PERCENT, added[103]),
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
-            Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
+            Number(ATTR_SELF_EQUIP_SLOT_1, hero.RobotSlots[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.RobotSlots[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceSpentOn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
             Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, max)),
-            ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = ToTernaries(hero.Colours) }, ToWire(hero.Tints),
+            ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = ToTernaries(hero.OfferedColours) }, ToWire(hero.ClothesColours),
         ];
 
         long Total(int column, int growth, int effect)
@@ -71,9 +71,9 @@ static class HeroAttributes
     static long[] BonusesOf(Role role, Hero hero, servant_hero_protoItem row)
     {
         var sums = new long[FirstPerMilleEffect + 3];
-        foreach (var step in row.break_add.Take(hero.Breaks).Concat(row.weak_add.Take(hero.Awakenings)))
+        foreach (var step in row.break_add.Take(hero.BreakThroughs).Concat(row.weak_add.Take(hero.Awakenings)))
             foreach (var pair in step.list.Chunk(2)) sums[pair[0]] += pair[1];
-        foreach (var slot in hero.Gear.Where(slot => slot > 0))
+        foreach (var slot in hero.RobotSlots.Where(slot => slot > 0))
         {
             var robot = role.ItemAt(slot);
             foreach (var (effect, level) in robot.Effects) sums[effect] += level * BonusPerLevelOf(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);

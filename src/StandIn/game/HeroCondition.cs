@@ -8,7 +8,7 @@ static class HeroCondition
 
     public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroAttributes.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
-    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MaxHealth(role, one);
+    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.LostHealth < MaxHealth(role, one);
 
     public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
 
@@ -16,14 +16,14 @@ static class HeroCondition
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
-    public static void SetHealth(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
+    public static void SetHealth(Role role, Hero hero, long left) => role.Change(hero, each => each.LostHealth = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
     /// <param name="share">The health after the revival, in thousandths of the maximum health.</param>
-    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
+    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.LostHealth = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 
     public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
     {
-        each.Hurt = 0;
+        each.LostHealth = 0;
         each.Wounds = [];
     });
 
@@ -33,12 +33,12 @@ static class HeroCondition
     public static void Rest(Role role, Hero hero)
     {
         if (!Treatment.NeedsCure(hero)) return;
-        var before = hero.Hurt;
+        var before = hero.LostHealth;
         Recover(role, hero);
         Revive(role, hero, SlightlyHurtPerMille);
         // Hurt is the health that the hero has lost. Resting must not increase this loss, so the old value is restored if it was smaller. The only
         // exception is a hero who had wounds but full health.
-        if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
+        if (before > 0 && before < hero.LostHealth) role.Change(hero, each => each.LostHealth = before);
     }
 
     /// <summary>Adds wounds. A wound that the hero already has gets worse, up to the maximum severity.</summary>

@@ -32,14 +32,14 @@ public sealed class HeroDraw
     /// <summary>Returns a random hero. Of ten in a row, at least one has four or more stars.</summary>
     public int Draw(Tavern tavern)
     {
-        tavern.SinceRarest++;
-        tavern.SinceRare++;
-        var isDue = tavern.SinceRarest >= MaxDrawsToFiveStars;
+        tavern.GuestsSinceFiveStars++;
+        tavern.GuestsSinceFourStars++;
+        var isDue = tavern.GuestsSinceFiveStars >= MaxDrawsToFiveStars;
         var star = isDue ? FiveStars : PickWeighted(stars);
-        if (tavern.SinceRare >= DrawsPerBatch && star == ThreeStars) star = FourStars;
-        if (star != ThreeStars) tavern.SinceRare = 0;
-        if (star == FiveStars) tavern.SinceRarest = 0;
-        return PickWeighted(isDue && tavern.IsEnhanced && featuredHeroes.Length > 0 ? featuredHeroes : heroes[star]);
+        if (tavern.GuestsSinceFourStars >= DrawsPerBatch && star == ThreeStars) star = FourStars;
+        if (star != ThreeStars) tavern.GuestsSinceFourStars = 0;
+        if (star == FiveStars) tavern.GuestsSinceFiveStars = 0;
+        return PickWeighted(isDue && tavern.PrefersFeaturedHeroes && featuredHeroes.Length > 0 ? featuredHeroes : heroes[star]);
     }
 
     /// <summary>Returns a random value. Values with a higher weight are more likely.</summary>

@@ -5,9 +5,9 @@ public sealed class Journey
 {
     public List<ChapterProgress> Chapters = [];
     /// <summary>The number of times that the player has passed each level, by level ID.</summary>
-    public SortedDictionary<int, int> Passed = [];
+    [JsonPropertyName("Passed")] public SortedDictionary<int, int> PassCounts = [];
     /// <summary>For each team size, the heroes in the last team of this size.</summary>
-    public SortedDictionary<int, long[]> Teams = [];
+    [JsonPropertyName("Teams")] public SortedDictionary<int, long[]> LastTeams = [];
     public List<int> DoneTasks = [];
     public int LastLevel;
     public Run? Run;
@@ -35,7 +35,7 @@ public sealed class Run
     public List<long> Heroes = [];
     public List<explore_trophy> Trophies = [];
     public List<explore_stuff> Finds = [];
-    public int Revived;
+    [JsonPropertyName("Revived")] public int RevivalCount;
     public bool HasMoved;
     public bool HasEnded;
     public bool IsWon;
@@ -44,14 +44,14 @@ public sealed class Run
     /// <summary>The number of remedies that the team can still use in the current camp.</summary>
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];
-    public int Favour;
-    public MINIGFAMETYPE Game;
+    [JsonPropertyName("Favour")] public int FavourEvent;
+    [JsonPropertyName("Game")] public MINIGFAMETYPE Minigame;
     /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
-    public int GameMet;
+    [JsonPropertyName("GameMet")] public int MinigameOfferTime;
     /// <summary>
     /// The finds from which the team can choose one. The value 0 is an unknown find, which is drawn at random when the team chooses it.
     /// </summary>
-    public List<int> Offer = [];
+    [JsonPropertyName("Offer")] public List<int> OfferedFinds = [];
     /// <summary>Whether the offer is a single find from a box, and not a choice of several.</summary>
-    public bool IsGift;
+    [JsonPropertyName("IsGift")] public bool IsSingleFind;
 }

@@ -10,11 +10,10 @@ sealed class MessageThrottle
     /// half as many messages.
     /// </summary>
     const int Max = 500;
-    /// <summary>
-    /// MaxPerReceiver is the maximum number of messages that one player gets from all others within a minute. Beyond this limit,
-    /// MaxPerSenderWhenCrowded is the maximum for each sender.
-    /// </summary>
-    const int MaxPerReceiver = 800, MaxPerSenderWhenCrowded = 20;
+    /// <summary>The number of messages that one player can get from all others within a minute before a lower limit applies to each sender.</summary>
+    const int MaxPerReceiver = 800;
+    /// <summary>The lower limit for each sender.</summary>
+    const int MaxPerSenderWhenCrowded = 20;
 
     readonly Dictionary<long, MessageCounts> countsByReceiver = [];
     int currentMinute;

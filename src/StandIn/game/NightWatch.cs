@@ -5,35 +5,32 @@ namespace StandIn;
 /// <summary>The latest siege of a role's town, from the alarm to its end.</summary>
 public sealed class NightWatch
 {
-    /// <summary>Day is the day of the latest siege. Due is the earliest time for the next one, in Unix seconds.</summary>
-    public int Day, Due;
+    [JsonPropertyName("Day")] public int LastSiegeDay;
+    /// <summary>The earliest time for the next siege, in Unix seconds.</summary>
+    [JsonPropertyName("Due")] public int NextSiegeTime;
     public ZombieStage Stage = ZombieStage.NULL;
-    /// <summary>The time when the current stage began, in Unix seconds.</summary>
-    public int Since;
-    /// <summary>Moved is the time up to which the zombies' moves were calculated. Seen is the time of the role's last request.</summary>
-    public int Moved, Seen;
+    [JsonPropertyName("Since")] public int StageStartTime;
+    /// <summary>The time up to which the zombies' moves were calculated.</summary>
+    [JsonPropertyName("Moved")] public int LastMoveTime;
+    [JsonPropertyName("Seen")] public int LastRequestTime;
     public bool IsGuarded;
 
-    /// <summary>The tiles where zombies appear.</summary>
-    public List<int> Gates = [];
+    [JsonPropertyName("Gates")] public List<int> SpawnTiles = [];
     public List<Walker> Walkers = [];
-    /// <summary>
-    /// Come is the number of zombies that have appeared. Gone is the number of zombies that the player has removed, including exhausted ones.
-    /// </summary>
-    public int Come, Gone;
+    [JsonPropertyName("Come")] public int ZombiesAppeared;
+    /// <summary>The number of zombies that the player has removed, including exhausted ones.</summary>
+    [JsonPropertyName("Gone")] public int ZombiesRemoved;
     /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
-    public List<int> Jammed = [];
+    [JsonPropertyName("Jammed")] public List<int> FiredTurrets = [];
     public int Progress;
     public int LastBomb;
-    /// <summary>
-    /// Won contains the rewards of this siege so far, by resource. Tidied is the number of exhausted zombies that the player has removed.
-    /// </summary>
-    public SortedDictionary<int, int> Won = [];
-    public int Tidied;
+    /// <summary>The rewards of this siege so far, by resource.</summary>
+    [JsonPropertyName("Won")] public SortedDictionary<int, int> RewardCounts = [];
+    [JsonPropertyName("Tidied")] public int ExhaustedZombiesRemoved;
 
-    public bool Runs => Stage is ZombieStage.ALERT or ZombieStage.PREPARE or ZombieStage.REGIST;
+    [JsonPropertyName("Runs")] public bool IsRunning => Stage is ZombieStage.ALERT or ZombieStage.PREPARE or ZombieStage.REGIST;
 
-    public rw[] Rewards => [.. Won.Select(static reward => new rw(reward.Key, reward.Value, 0))];
+    public rw[] Rewards => [.. RewardCounts.Select(static reward => new rw(reward.Key, reward.Value, 0))];
 }
 
 /// <summary>A zombie in a town.</summary>
@@ -42,16 +39,15 @@ public sealed class Walker
     public int Id;
     /// <summary>The zombie's type: the ID of a row in zombie_proto.</summary>
     public int Kind;
-    public int At;
+    [JsonPropertyName("At")] public int Tile;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    /// <summary>
-    /// Building is the ID of the building that the zombie attacks. Blows is the number of times that the zombie has hit any building.
-    /// </summary>
-    public int Building, Blows;
+    [JsonPropertyName("Building")] public int TargetBuilding;
+    /// <summary>The number of times that the zombie has hit any building.</summary>
+    [JsonPropertyName("Blows")] public int HitCount;
 
-    public bool IsWeak => Status == ZombieDefine.Status.WAKE;
+    [JsonPropertyName("IsWeak")] public bool IsExhausted => Status == ZombieDefine.Status.WAKE;
 
-    public zombie ToWire() => new(Id, Kind, At, 1, (byte)Status, Building);
+    public zombie ToWire() => new(Id, Kind, Tile, 1, (byte)Status, TargetBuilding);
 }
 
 public sealed partial class Role
@@ -75,8 +71,8 @@ public sealed partial class Role
         if (building.Fault == 0 || DamageOf(building) > 0) return;
         building.Fault = 0;
         Send(new building_update_fault_s2c(building.Id, 0));
-        if (building.StockSince == 0) return;
-        building.StockSince = Game.Now;
+        if (building.ProductionStartTime == 0) return;
+        building.ProductionStartTime = Game.Now;
         Send(new building_update_collect_start_timestamp_s2c(building.Id, Game.Now));
     }
 }

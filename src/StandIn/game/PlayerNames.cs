@@ -13,8 +13,8 @@ public static class PlayerNames
     /// <summary>Single characters that are as wide as several words.</summary>
     static readonly HashSet<int> wideCharacters = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
-    /// <summary>Cyrillic letters, and the Latin letters that look like them.</summary>
-    const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
+    // Letters that look like Latin ones, each followed by the Latin letters.
+    const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", LatinOfCyrillic = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 
     /// <summary>
@@ -74,7 +74,7 @@ public static class PlayerNames
 
     /// <summary>Returns the keys under which the registry would store this name and names that look similar.</summary>
     static IEnumerable<string> SimilarKeys(string name) =>
-        ((string?[])[name, .. LookalikesOf(name), Transliterate(name, Cyrillic, Latin), Transliterate(name, Latin, Cyrillic),
+        ((string?[])[name, .. LookalikesOf(name), Transliterate(name, Cyrillic, LatinOfCyrillic), Transliterate(name, LatinOfCyrillic, Cyrillic),
             Transliterate(name, Greek, LatinOfGreek), Transliterate(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
@@ -87,7 +87,7 @@ public static class PlayerNames
     /// and must stay a capital letter.
     /// </summary>
     static string LookalikeKeyOf(string name) =>
-        string.Concat((Transliterate(name, Cyrillic, Latin) ?? Transliterate(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
+        string.Concat((Transliterate(name, Cyrillic, LatinOfCyrillic) ?? Transliterate(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {
             'I' => 'l',
             'L' => 'L',

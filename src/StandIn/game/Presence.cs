@@ -3,8 +3,8 @@ namespace StandIn;
 /// <summary>The servers' clock when it was last stored, and when each role was last online.</summary>
 public sealed class Presence
 {
-    public ClockStanding? Clock;
-    public SortedDictionary<long, int> Seen = [];
+    public SavedClock? Clock;
+    [JsonPropertyName("Seen")] public SortedDictionary<long, int> LastOnlineTimes = [];
 
     public static Presence Of(Game game) => game.Store.GetDeferred<Presence>("presence");
 }
@@ -13,9 +13,9 @@ public sealed class Attendance(Game game) : IFeature
 {
     public int Order => 1;
 
-    public void CatchUp(Role role) => Presence.Of(game).Seen[role.Id] = game.Now;
+    public void CatchUp(Role role) => Presence.Of(game).LastOnlineTimes[role.Id] = game.Now;
 
-    public void RemoveRole(Role role) => Presence.Of(game).Seen.Remove(role.Id);
+    public void RemoveRole(Role role) => Presence.Of(game).LastOnlineTimes.Remove(role.Id);
 }
 
 public sealed partial class Role
@@ -29,5 +29,5 @@ public sealed partial class Role
     public bool IsActive => BotPlayers.Is(Id) ? BotPlayers.IsActive(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
 
     /// <summary>The time when the role was last online, in Unix seconds; 0 if it never was.</summary>
-    public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastActive(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);
+    public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastActive(Game, Id) : Presence.Of(Game).LastOnlineTimes.GetValueOrDefault(Id);
 }

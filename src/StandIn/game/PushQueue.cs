@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace StandIn;
 
 /// <summary>
@@ -37,13 +35,13 @@ public sealed class PushQueue
     public void Confirm(uint sn)
     {
         Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
-        IsOvertaken &= IsUnderWay;
+        IsOvertaken &= HasUnconfirmedMessages;
     }
 
     /// <summary>Whether pushed messages are still unconfirmed.</summary>
-    [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
+    [JsonIgnore] public bool HasUnconfirmedMessages => Items.Exists(static item => item.Sn != 0);
 
-    public void MarkOvertaken() => IsOvertaken |= IsUnderWay;
+    public void MarkOvertaken() => IsOvertaken |= HasUnconfirmedMessages;
 
     /// <summary>Marks unconfirmed messages as not pushed, so that they are sent again.</summary>
     public void Requeue() => Items.ForEach(static item => item.Sn = 0);

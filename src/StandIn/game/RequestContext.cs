@@ -16,13 +16,13 @@ public sealed class RequestContext(Game game, Account account)
     public bool IsHandlingRequest { get; set; }
 
     /// <summary>The role that the player is currently playing, or null if there is none.</summary>
-    public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
+    public Role? Role { get; private set; } = account.ActiveRole == 0 ? null : game.Role(account.ActiveRole);
 
     public void Send(base_message message) => Answer.Add(message);
 
     public void Enter(long role)
     {
-        account.Role = role;
+        account.ActiveRole = role;
         Role = game.Role(role);
     }
 

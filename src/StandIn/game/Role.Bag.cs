@@ -291,7 +291,7 @@ public sealed class BagItem
     public int[] Skills = [];
     public int[] NewSkills = [];
 
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;
 
     public ic ChipSlotToWire(int place)

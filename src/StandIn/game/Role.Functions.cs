@@ -19,16 +19,15 @@ public sealed partial class Role
     {
         (LevelUnlock, [var level, ..]) => this[RoleKey.Level] >= level,
         (BuildingUnlock, [var type, var level, ..]) => Town.Buildings.Exists(building => building.Type == type && building.Level >= level),
-        (StageUnlock, [var stage, ..]) => State<Story>() is var story && (story.Stage == 0 && story.Told > 0 || story.Told >= stage),
+        (StageUnlock, [var stage, ..]) => State<Story>() is var story && (story.Stage == 0 && story.LastCompletedStage > 0 || story.LastCompletedStage >= stage),
         _ => false,
     };
 }
 
-/// <summary>
-/// The features of the game that the player has unlocked. For each feature, Levels contains the player's level at the time of unlocking.
-/// </summary>
+/// <summary>The features of the game that the player has unlocked.</summary>
 [SavedAs("HadFunctions")]
 public sealed class FunctionRecord
 {
+    /// <summary>For each feature, the player's level at the time of unlocking.</summary>
     public SortedDictionary<int, long> Levels = [];
 }

@@ -35,12 +35,12 @@ public sealed partial class Role
     /// Whether a hero can take part in battles. False if the hero has no health left, or is busy elsewhere, for example in the infirmary.
     /// </summary>
     public bool CanFight(Hero hero) =>
-        hero.Hurt < HeroCondition.MaxHealth(this, hero)
+        hero.LostHealth < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Occupies(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().GetOrRefuse(proto);
 
-    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + CommonSetting(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
+    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + CommonSetting(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.SlotPurchases;
 
     public int TrainingLevelCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
@@ -48,7 +48,7 @@ public sealed partial class Role
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();
-        return (limits.FindById(hero.Breaks + 1) ?? limits.Last()!).maxlevel + AwakenedLevels(hero);
+        return (limits.FindById(hero.BreakThroughs + 1) ?? limits.Last()!).maxlevel + AwakenedLevels(hero);
     }
 
     public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().FindById(step)!.level);
@@ -77,8 +77,8 @@ public sealed partial class Role
     {
         Refusal.If(Company.Heroes.Count >= HeroCapacity, Refusal.NoRoomForHeroes);
         HeroRow(proto);
-        var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
-        joined.Level = joined.CameWith = NewHeroLevel(joined);
+        var joined = new Hero { Id = ++Company.LastId, Proto = proto, JoinTime = Game.Now, OfferedColours = Dyes.Offer(), ClothesColours = Dyes.None() };
+        joined.Level = joined.FreeLevel = NewHeroLevel(joined);
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
@@ -110,7 +110,7 @@ public sealed partial class Role
     public void RaiseWeakHeroes()
     {
         foreach (var hero in Company.Heroes.Where(hero => hero.Level < NewHeroLevel(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
-            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceSpentOn(this, behind), 0, NewHeroLevel(behind),
+            Change(hero, behind => (behind.PaidEssence, behind.Experience, behind.Level, behind.FreeLevel) = (HeroGrowth.EssenceSpentOn(this, behind), 0, NewHeroLevel(behind),
                 NewHeroLevel(behind) - AwakenedLevels(behind)));
     }
 
@@ -122,12 +122,12 @@ public sealed partial class Role
     {
         if (heroes.Count == 0) return;
         foreach (var hero in heroes)
-            foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemAt(slot), item => item.Slot = FindFreeSlot(item.Proto));
+            foreach (var slot in hero.RobotSlots.Where(slot => slot > 0)) Change(ItemAt(slot), item => item.Slot = FindFreeSlot(item.Proto));
         long[] leaving = [.. heroes.Select(static hero => hero.Id)];
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
         Send(new hero_delete_s2c(leaving));
-        if (heroes.Any(hero => hero.Offer.Count > 0)) SendSpecialityChoice();
+        if (heroes.Any(hero => hero.OfferedSpecialities.Count > 0)) SendSpecialityChoice();
         UseHeroCards();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class Role
     /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
     public void SendSpecialityChoice()
     {
-        if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
+        if (Company.Heroes.Find(hero => hero.OfferedSpecialities.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.OfferedSpecialities]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 

@@ -19,7 +19,7 @@ public sealed partial class Role
 
     /// <summary>Some robots only give their skill to a certain hero.</summary>
     public IEnumerable<int> SkillsFromRobots(Hero hero) =>
-        from slot in hero.Gear
+        from slot in hero.RobotSlots
         where slot > 0
         let row = Game.Table<robot_proto>().FindById(ItemAt(slot).Proto)
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
@@ -28,9 +28,9 @@ public sealed partial class Role
     /// <summary>Heroes and robots are saved in separate files, and one file may be an older copy.</summary>
     internal void RepairRobotLinks()
     {
-        foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
+        foreach (var hero in Company.Heroes) hero.RobotSlots = [.. hero.RobotSlots.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
         foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreeSlotCount(TypeOf(robot.Proto)) > 0)) robot.Slot = FindFreeSlot(robot.Proto);
     }
 
-    Hero? Wearer(BagItem robot) => robot.IsWorn ? Company.Heroes.Find(hero => hero.Gear.Contains(robot.Slot)) : null;
+    Hero? Wearer(BagItem robot) => robot.IsWorn ? Company.Heroes.Find(hero => hero.RobotSlots.Contains(robot.Slot)) : null;
 }

@@ -16,7 +16,7 @@ public sealed partial class Role
         const int kept = 2;
         var recalled = game.PastEvent is { } past && past.Season == season ? past.Number : (int?)null;
         var number = recalled ?? season.Latest(game);
-        var times = game.Store.Get<Times<T>>($"roles/{id}/{SavedName<T>.Value}.season").States;
+        var times = game.Store.Get<EventRuns<T>>($"roles/{id}/{SavedName<T>.Value}.season").DataByRun;
         if (times.TryGetValue(number, out var state)) return state;
         state = new T();
         if (recalled is not null) return state;
@@ -52,7 +52,7 @@ public sealed partial class Role
     }
 
     /// <summary>1 on the first day.</summary>
-    public int DaysSinceCreation => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn.GetValueOrDefault()) + 1 : 0;
+    public int DaysSinceCreation => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.CreationTime, record.CreationUtcOffset.GetValueOrDefault()) + 1 : 0;
 
     T StateOfPeriod<T>(string period, int number) where T : class, new()
     {
@@ -75,7 +75,7 @@ public sealed class Period<T> where T : class, new()
 /// <summary>
 /// A feature's data for a recurring event. Each occurrence of the event has its own entry, whose key is the number from <see cref="Season.Latest"/>.
 /// </summary>
-public sealed class Times<T> where T : class, new()
+public sealed class EventRuns<T> where T : class, new()
 {
-    public SortedDictionary<int, T> States = [];
+    [JsonPropertyName("States")] public SortedDictionary<int, T> DataByRun = [];
 }

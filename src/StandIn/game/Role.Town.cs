@@ -42,15 +42,15 @@ public sealed partial class Role
     }
 
     public void SendCountdown(TownBuilding building) =>
-        Send(new building_update_countdown_s2c(building.Id, building.Timer, Math.Max(0, building.Ends - Game.Now), Game.Now, building.Duration));
+        Send(new building_update_countdown_s2c(building.Id, building.WorkType, Math.Max(0, building.WorkEndTime - Game.Now), Game.Now, building.WorkDuration));
 
-    public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);
+    public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.ProductionStartTime);
 
     /// <summary>Gives a new or upgraded building its full durability and starts its production.</summary>
     public void Refresh(TownBuilding building)
     {
         building.Endurance = EffectOf(building, Durability);
-        if (building.Level > 0 && building.StockSince == 0 && building.Stock < MaxStockOf(building)) building.StockSince = Game.Now;
+        if (building.Level > 0 && building.ProductionStartTime == 0 && building.Stock < MaxStockOf(building)) building.ProductionStartTime = Game.Now;
         Mend(building);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class Role
         var before = EffectOf(building, Durability);
         building.Guards = [.. guards];
         var added = building.Guards.ConvertAll(guard => HeroAttributes.GuardBonusesOf(this, Hero(guard)));
-        (building.Efficiency, building.Strength) = (added.Sum(each => each.Efficiency), added.Sum(each => each.Strength));
+        (building.EfficiencyBonus, building.DurabilityBonus) = (added.Sum(each => each.Efficiency), added.Sum(each => each.Strength));
         building.Endurance = Math.Max(0, building.Endurance + EffectOf(building, Durability) - before);
         SendBuilding(building, withEffects: true);
     }
@@ -87,21 +87,22 @@ public sealed partial class Role
     /// <summary>Adds the guards' bonus to a building's effect. Guards increase durability and speed, but not capacity.</summary>
     static int WithGuardBonus(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
     {
-        BuildingEffectType.DURABLE => building.Strength,
+        BuildingEffectType.DURABLE => building.DurabilityBonus,
         BuildingEffectType.ELECTRICITY_OUTPUT or BuildingEffectType.TRAIN_OUTPUT or BuildingEffectType.TREATMENT_SPEED or BuildingEffectType.EQUIP_SPEED
-            or BuildingEffectType.COLLECT_SPEED => building.Efficiency,
+            or BuildingEffectType.COLLECT_SPEED => building.EfficiencyBonus,
         _ => 0,
     }) / 1000);
 
     rw[] Stock(TownBuilding building) => MaxStockOf(building) > 0 ? [new rw(GetBuildingResTypeFormBuildingType(building.Type), building.Stock, 0)] : [];
 
     building_base Base(TownBuilding building) => new(
-        building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
-        building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, building.HelpTag, building.Helps, 0, building.StockSince, building.Duration);
+        building.Id, building.Type, building.Tile, building.Direction, building.Level, building.WorkType, building.WorkType == 0 ? 0 : Math.Max(0, building.WorkEndTime - Game.Now),
+        building.Endurance, [.. building.Guards], 0, building.EfficiencyBonus, Stock(building), building.Fault, building.HelpTag, building.HelpCount, 0,
+        building.ProductionStartTime, building.WorkDuration);
 
     void AddInitialBuildings(Town town)
     {
-        foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, At = row.init_pos });
+        foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, Tile = row.init_pos });
         foreach (var row in Game.Table<building_proto>()._table)
         {
             var type = row.Number;
@@ -112,7 +113,7 @@ public sealed partial class Role
     /// <summary>Adds a building in a free position. The player pays nothing.</summary>
     public TownBuilding Place(Town town, int type, int level)
     {
-        var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FindFreePosition(this, town, TypeRow(type)), Level = level };
+        var building = new TownBuilding { Id = ++Game.Registry.LastBuildingId, Type = type, Tile = TownLand.FindFreePosition(this, town, TypeRow(type)), Level = level };
         town.Buildings.Add(building);
         Refresh(building);
         return building;

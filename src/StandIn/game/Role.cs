@@ -11,7 +11,7 @@ public sealed partial class Role(Game game, long id)
     public int Class => Record.Class;
 
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
-    public bool IsPlaying => Account.Role == id;
+    public bool IsPlaying => Account.ActiveRole == id;
 
     /// <summary>
     /// Whether the role's client is connected to the push channel. This is the case whenever the client runs. <see cref="IsPlaying"/>, in contrast,
@@ -73,17 +73,17 @@ public sealed class RoleRecord
     public string Account = "";
     public int Class;
     public bool HasChangedName;
-    public int Created;
+    [JsonPropertyName("Created")] public int CreationTime;
     /// <summary>
     /// The town clock's offset from UTC when the role was created, in minutes. Saved so that the date of the role's first day never changes.
     /// </summary>
-    public int? CreatedIn;
+    [JsonPropertyName("CreatedIn")] public int? CreationUtcOffset;
     public bool HasPlayed;
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>
-    public bool KnowsBeginning;
-    public int LastDay;
-    /// <summary>The town clock's offset from UTC, in minutes, as it was last sent to the client.</summary>
-    public int Zone;
+    [JsonPropertyName("KnowsBeginning")] public bool HasFinishedPrologue;
+    [JsonPropertyName("LastDay")] public int LastActiveDay;
+    /// <summary>In minutes, as last sent to the client.</summary>
+    [JsonPropertyName("Zone")] public int SentUtcOffset;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];
     public SortedDictionary<uint, string> Texts = [];

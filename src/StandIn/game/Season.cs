@@ -1,10 +1,11 @@
 namespace StandIn;
 
-/// <summary>
-/// A recurring period. All values are in seconds. Every is the interval between two starts, Length is the duration, First is the time from a Monday
-/// to the first start, and Notice is how long before its start each run is announced.
-/// </summary>
-public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
+/// <summary>A recurring period. All values are in seconds.</summary>
+/// <param name="Interval">The time between two starts.</param>
+/// <param name="Length">The duration of each run.</param>
+/// <param name="FirstStart">The time from a Monday to the first start.</param>
+/// <param name="NoticeTime">The time between the announcement of a run and its start.</param>
+public readonly record struct Season(int Interval, int Length, int FirstStart = 0, int NoticeTime = 0)
 {
     public const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
     const int FirstMonday = 4 * Day;
@@ -28,20 +29,20 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     }
 
     /// <summary>Returns the number of the event's latest occurrence, even if this occurrence has already ended.</summary>
-    public int Latest(Game game) => SecondsSinceFirst(game.LocalTime) / Every;
+    public int Latest(Game game) => SecondsSinceFirst(game.LocalTime) / Interval;
 
-    public int UntilNext(Game game) => RealSecondsOf(game, Every - SecondsSinceFirst(game.LocalTime) % Every);
+    public int UntilNext(Game game) => RealSecondsOf(game, Interval - SecondsSinceFirst(game.LocalTime) % Interval);
 
     /// <param name="shown">The local time (see <see cref="Game.LocalTime"/>), in seconds since 1970.</param>
     internal Occurrence AtLocalTime(int shown)
     {
-        var (number, into) = (SecondsSinceFirst(shown) / Every, SecondsSinceFirst(shown) % Every);
+        var (number, into) = (SecondsSinceFirst(shown) / Interval, SecondsSinceFirst(shown) % Interval);
         if (into < Length) return new Occurrence(Running, Length - into, number);
-        return Every - into <= Notice ? new Occurrence(Announced, Every - into, number + 1) : new Occurrence(Ended, 0, number);
+        return Interval - into <= NoticeTime ? new Occurrence(Announced, Interval - into, number + 1) : new Occurrence(Ended, 0, number);
     }
 
     /// <summary>Converts a duration in local time to real seconds. The two differ if daylight saving time begins or ends during it.</summary>
     static int RealSecondsOf(Game game, int shown) => shown > 0 && game.Now is var now ? game.UnixTimeOf(game.LocalTimeAt(now) + shown) - now : 0;
 
-    int SecondsSinceFirst(int shown) => shown - FirstMonday - First;
+    int SecondsSinceFirst(int shown) => shown - FirstMonday - FirstStart;
 }

@@ -51,5 +51,5 @@ sealed class SiegePaths
         return null;
     }
 
-    static IEnumerable<int> TilesOf(Role role, TownBuilding building) => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction);
+    static IEnumerable<int> TilesOf(Role role, TownBuilding building) => TownLand.Tiles(role.TypeRow(building.Type), building.Tile, building.Direction);
 }

@@ -8,19 +8,19 @@ public sealed class Stage
 
     public int Type;
     /// <summary>The ID of the battle's row in instance_proto.</summary>
-    public int Place = 1;
+    [JsonPropertyName("Place")] public int InstanceId = 1;
     /// <summary>The ID of the battle's row in battle_outpost_proto; 0 for none.</summary>
     public int Outpost;
     /// <summary>The ID that the game mode uses for the battle, such as a floor or a site.</summary>
     public int Level;
-    public int MostHeroes = 4;
+    [JsonPropertyName("MostHeroes")] public int MaxHeroes = 4;
     /// <summary>The IDs of the monsters' rows in creature_proto, by wave and position.</summary>
     public int[][] Waves = [];
     /// <summary>The monsters' health at the start, in thousandths of their maximum.</summary>
     public int Health = Units.PerMille;
     /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
-    public int[] Tame = [];
-    public bool HadWon;
+    [JsonPropertyName("Tame")] public int[] MissingTraits = [];
+    [JsonPropertyName("HadWon")] public bool HasWonBefore;
     /// <summary>Found items that help the team, with their remaining uses.</summary>
     public explore_stuff[] Finds = [];
     /// <summary>Additional skills of all heroes in this battle.</summary>
@@ -35,14 +35,14 @@ public sealed class Stage
     /// The health that each monster has lost in earlier fights, by <see cref="IdOf"/>. Monsters that have lost all their health do not take part in
     /// this battle.
     /// </summary>
-    public SortedDictionary<long, long> Hurt = [];
+    [JsonPropertyName("Hurt")] public SortedDictionary<long, long> LostHealth = [];
     /// <summary>
     /// The goals that the player should reach in this battle with a loan hero (a borrowed hero), as IDs of rows in quest_proto. Empty if the team has
     /// no loan hero.
     /// </summary>
-    public int[] Hopes = [];
+    [JsonPropertyName("Hopes")] public int[] LoanHeroGoalIds = [];
 
-    public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
+    public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !MissingTraits.Contains(trait));
 
     /// <param name="wave">The wave, from 0.</param>
     /// <param name="place">The monster's position in the wave, from 0.</param>

@@ -5,11 +5,12 @@ public sealed class Town
 {
     public List<TownBuilding> Buildings = [];
     /// <summary>The type of paving on each paved tile.</summary>
-    public SortedDictionary<int, byte> Floors = [];
+    [JsonPropertyName("Floors")] public SortedDictionary<int, byte> Paving = [];
     /// <summary>The IDs of the obstacles that the player has marked for removal, in the order in which they will be removed.</summary>
-    public List<int> Queue = [];
-    public List<int> Boxes = [];
-    public SortedDictionary<int, int> Built = [];
+    [JsonPropertyName("Queue")] public List<int> RemovalQueue = [];
+    [JsonPropertyName("Boxes")] public List<int> BoxTiles = [];
+    /// <summary>By type of building.</summary>
+    [JsonPropertyName("Built")] public SortedDictionary<int, int> BuiltCounts = [];
 }
 
 public sealed class TownBuilding
@@ -21,27 +22,30 @@ public sealed class TownBuilding
     public int Id;
     public int Type;
     /// <summary>The building's tile with the lowest x and y.</summary>
-    public int At;
+    [JsonPropertyName("At")] public int Tile;
     public byte Direction = 1;
     public int Level;
 
-    /// <summary>The current work on the building (0 none, 1 upgrade, 2 removal), its duration in seconds, and its end in Unix seconds.</summary>
-    public byte Timer;
-    public int Duration, Ends;
+    /// <summary>The current work on the building: 0 none, 1 upgrade, 2 removal.</summary>
+    [JsonPropertyName("Timer")] public byte WorkType;
+    /// <summary>In seconds.</summary>
+    [JsonPropertyName("Duration")] public int WorkDuration;
+    [JsonPropertyName("Ends")] public int WorkEndTime;
 
-    /// <summary>Whether the player has asked the guild for help with the current work, and how many times members have helped.</summary>
-    public byte HelpTag, Helps;
+    /// <summary>Whether the player has asked the guild for help with the current work.</summary>
+    public byte HelpTag;
+    [JsonPropertyName("Helps")] public byte HelpCount;
 
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];
-    /// <summary>
-    /// The bonuses, in thousandths, that the guards give to the building's efficiency and durability. Calculated when the guards are chosen.
-    /// </summary>
-    public int Efficiency, Strength;
+    /// <summary>The guards' bonus in thousandths, calculated when the guards are chosen.</summary>
+    [JsonPropertyName("Efficiency")] public int EfficiencyBonus;
+    /// <summary>The guards' bonus in thousandths, calculated when the guards are chosen.</summary>
+    [JsonPropertyName("Strength")] public int DurabilityBonus;
 
-    /// <summary>
-    /// Stock is the number of stored products. StockSince is the time when the production of the next ones began; 0 if the storage is full.
-    /// </summary>
-    public int Stock, StockSince;
+    /// <summary>The number of stored products.</summary>
+    public int Stock;
+    /// <summary>The time when the production of the next products began. 0 if the storage is full.</summary>
+    [JsonPropertyName("StockSince")] public int ProductionStartTime;
 }

@@ -1,16 +1,16 @@
 namespace StandIn;
 
 /// <summary>The state of the servers' clock at the last save.</summary>
-public sealed class ClockStanding
+public sealed class SavedClock
 {
-    /// <summary>The time of the last save, in Unix seconds.</summary>
-    public int Time;
+    /// <summary>In Unix seconds.</summary>
+    [JsonPropertyName("Time")] public int SaveTime;
     /// <summary>The latest local date that the clock had reached by the last save, in days since 1970.</summary>
-    public int Day;
-    /// <summary>The offset from UTC, in minutes.</summary>
-    public int Zone;
+    [JsonPropertyName("Day")] public int LatestDay;
+    /// <summary>In minutes.</summary>
+    [JsonPropertyName("Zone")] public int UtcOffset;
     /// <summary>The number of seconds by which the servers' clock was ahead of the machine's clock at the last save.</summary>
-    public long Ahead;
+    [JsonPropertyName("Ahead")] public long SecondsAhead;
 }
 
 /// <summary>
@@ -61,13 +61,13 @@ public sealed class TownClock(TimeProvider machine)
 
     int MachineZoneAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
 
-    public ClockStanding Standing => new() { Time = latest, Day = day, Zone = zone, Ahead = ahead };
+    public SavedClock Standing => new() { SaveTime = latest, LatestDay = day, UtcOffset = zone, SecondsAhead = ahead };
 
     (DateTimeOffset Moment, long Seconds) MachineTime => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;
 
-    public void ResumeFrom(ClockStanding last)
+    public void ResumeFrom(SavedClock last)
     {
-        (latest, day, zone) = (Math.Max(FirstTime, last.Time), last.Day, last.Zone);
+        (latest, day, zone) = (Math.Max(FirstTime, last.SaveTime), last.LatestDay, last.UtcOffset);
         ahead = NeededLead(MachineTime.Seconds, last);
     }
 
@@ -76,12 +76,12 @@ public sealed class TownClock(TimeProvider machine)
     /// or more is rounded up to whole days, so that the time of day is right. While the player is away, the machine's clock catches up, so the lead
     /// becomes smaller. However, the lead stays large enough that no day is repeated.
     /// </summary>
-    long NeededLead(long real, ClockStanding last)
+    long NeededLead(long real, SavedClock last)
     {
         var gap = latest - real;
-        if (gap < Season.Day && last.Ahead < Season.Day) return Math.Max(0, gap);
+        if (gap < Season.Day && last.SecondsAhead < Season.Day) return Math.Max(0, gap);
         var days = Math.Max(0, (gap + Season.Day - 1) / Season.Day);
-        if (days < last.Ahead / Season.Day && DayOf(real + days * Season.Day) <= day) days++;
+        if (days < last.SecondsAhead / Season.Day && DayOf(real + days * Season.Day) <= day) days++;
         return days * Season.Day;
     }
 

@@ -66,7 +66,7 @@ static class TownGuilds
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * BotsPerGuild);
         // Does not found the guild if a player's guild already has its name or short name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
-        long[] bots = [.. Enumerable.Range(first, BotsPerGuild).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.Homes.ContainsKey(role))];
+        long[] bots = [.. Enumerable.Range(first, BotsPerGuild).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.GuildsByMember.ContainsKey(role))];
         if (bots.Length == 0) return;
         var guild = Guild.Create(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.JoinRule, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;

@@ -22,7 +22,7 @@ static class TownLand
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {
-        var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.At, other.Direction)).Concat(town.Boxes).ToHashSet();
+        var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.Tile, other.Direction)).Concat(town.BoxTiles).ToHashSet();
         var land = role.Game.Table<topographic_grid_proto>();
         var areas = new HashSet<int>();
         foreach (var tile in Tiles(row, at, direction))

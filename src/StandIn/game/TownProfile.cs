@@ -10,21 +10,18 @@ public sealed class TownProfile
     public string Name = "";
     public int Likes;
     /// <summary>Coins from visitors that the player has not collected yet.</summary>
-    public int Coins;
+    [JsonPropertyName("Coins")] public int UncollectedCoins;
     /// <summary>Visits to the town, newest last.</summary>
     public List<Visit> Visits = [];
     /// <summary>The index of the oldest visit sent to the client so far. The next request continues with the visits before it.</summary>
-    public int Read;
+    [JsonPropertyName("Read")] public int OldestSentVisit;
 
     /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
     public sealed record Visit(int Time, long Role, byte Type)
     {
-        /// <summary>
-        /// Things contains the items that the visitor has taken, as pairs of ID and count. Worth is the number of coins that the visitor has paid for
-        /// them.
-        /// </summary>
-        public int[] Things { get; init; } = [];
-        public int Worth { get; init; }
+        /// <summary>Pairs of ID and count.</summary>
+        [JsonPropertyName("Things")] public int[] TakenItems { get; init; } = [];
+        [JsonPropertyName("Worth")] public int PaidCoins { get; init; }
     }
 
     public void Note(Visit visit)
@@ -32,6 +29,6 @@ public sealed class TownProfile
         Visits.Add(visit);
         if (Visits.Count <= MaxVisits) return;
         Visits.RemoveAt(0);
-        Read = Math.Max(0, Read - 1);
+        OldestSentVisit = Math.Max(0, OldestSentVisit - 1);
     }
 }

@@ -11,18 +11,19 @@ public sealed class WallBoss
     public long Finder;
     /// <summary>The ID of the boss's row in zombie_boss_proto.</summary>
     public int Row;
-    public int Came;
-    public long Health, Most;
+    [JsonPropertyName("Came")] public int AppearanceTime;
+    public long Health;
+    [JsonPropertyName("Most")] public long MaxHealth;
     public List<WallFighter> Fighters = [];
-    public bool IsHelped;
+    [JsonPropertyName("IsHelped")] public bool IsHelpRequested;
     /// <summary>Simulated players who will arrive to help, by arrival time.</summary>
-    public SortedDictionary<int, long> OnTheWay = [];
+    [JsonPropertyName("OnTheWay")] public SortedDictionary<int, long> ArrivingBots = [];
     /// <summary>The IDs of roles whose clients currently show the boss.</summary>
-    public SortedSet<long> Onlookers = [];
+    [JsonPropertyName("Onlookers")] public SortedSet<long> Viewers = [];
 
     public bool IsKilled => Health == 0;
 
-    public zombie_boss ToWire() => new(Finder, Row, Health, Came);
+    public zombie_boss ToWire() => new(Finder, Row, Health, AppearanceTime);
 }
 
 public sealed class WallFighter
@@ -37,9 +38,10 @@ public sealed class WallFighter
 
 public sealed class BossHunt
 {
-    /// <summary>Wall and Came identify the boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>
-    public long Wall;
-    public int Came;
+    /// <summary>The ID of the role whose wall the boss attacks.</summary>
+    [JsonPropertyName("Wall")] public long WallOwner;
+    /// <summary>Distinguishes the boss from later ones at the same wall.</summary>
+    [JsonPropertyName("Came")] public int BossAppearanceTime;
     public List<long> LastTeam = [];
     public SortedDictionary<long, BossPrize> Prizes = [];
 }
@@ -47,13 +49,13 @@ public sealed class BossHunt
 public sealed class BossPrize
 {
     /// <summary>The time when unclaimed rewards are sent by mail, in Unix seconds.</summary>
-    public int Until;
-    public rw[] Things = [];
+    [JsonPropertyName("Until")] public int MailTime;
+    [JsonPropertyName("Things")] public rw[] Items = [];
 }
 
 public sealed class BossDay
 {
     public int Fights;
     /// <summary>Whether the player has seen the latest calls for help. The client shows a badge while this is false.</summary>
-    public bool HasLooked;
+    [JsonPropertyName("HasLooked")] public bool HasSeenHelpCalls;
 }

@@ -4,29 +4,31 @@ public sealed class Workshop
 {
     public List<Maker> Makers = [];
     /// <summary>The workbench (counted from 1) whose two finished robots the player has looked at most recently.</summary>
-    public int Asked;
-    public int Made;
+    [JsonPropertyName("Asked")] public int LastViewedMaker;
+    [JsonPropertyName("Made")] public int MadeCount;
     /// <summary>Two special robots, of which the player can keep one.</summary>
-    public List<BagItem> Special = [];
-    /// <summary>How many more times the player can choose one of two special robots, after the current choice in <see cref="Special"/>.</summary>
-    public int Waiting;
-    public List<MakeRecord> Own = [], Collected = [];
+    [JsonPropertyName("Special")] public List<BagItem> SpecialRobots = [];
+    /// <summary>How many more times the player can choose one of two special robots, after the current choice in <see cref="SpecialRobots"/>.</summary>
+    [JsonPropertyName("Waiting")] public int SpecialChoicesLeft;
+    [JsonPropertyName("Own")] public List<CraftingRecord> OwnRecords = [];
+    [JsonPropertyName("Collected")] public List<CraftingRecord> CollectedRecords = [];
 }
 
 public sealed class Maker
 {
-    /// <summary>Whether the player has asked the guild for help, and how many times members have helped.</summary>
-    public byte HelpTag, Helps;
+    /// <summary>Whether the player has asked the guild for help.</summary>
+    public byte HelpTag;
+    [JsonPropertyName("Helps")] public byte HelpCount;
     /// <summary>A <see cref="Client.MakerType"/>.</summary>
     public byte Status;
-    public int Ends;
+    [JsonPropertyName("Ends")] public int EndTime;
     public int Alpha, Beta, Gamma;
     /// <summary>Two finished robots, of which the player can keep one. They are created when the player first looks at them.</summary>
-    public List<BagItem> Options = [];
+    [JsonPropertyName("Options")] public List<BagItem> FinishedRobots = [];
 }
 
 /// <summary>The materials that were used for a robot, so that players can make a similar one.</summary>
-public sealed class MakeRecord
+public sealed class CraftingRecord
 {
     public int Id;
     public int Robot;
@@ -40,5 +42,5 @@ public sealed class MakeRecord
 public sealed class TownRecords
 {
     public int LastId;
-    public List<MakeRecord> Latest = [];
+    public List<CraftingRecord> Latest = [];
 }

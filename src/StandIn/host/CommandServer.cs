@@ -30,23 +30,23 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
         if (logins.Find(info) is not { } account) return (Reply([MessageFraming.Encode(new request_proc_error_s2c(logins.EndReason(info), info.sn))], info.sn), null);
 
-        var channel = game.Channels.GetValueOrDefault(account.Role);
+        var channel = game.Channels.GetValueOrDefault(account.ActiveRole);
         return (Answer(account, requests, info), channel);
     }
 
     byte[] Answer(Account account, base_message[] requests, user_request_info_c2s info)
     {
         var answers = game.Store.GetDeferred<ResponseCache>(ResponseCache.DocumentOf(account.Uid));
-        game.AnswerTo(account.Role).Begin(account.Session, info.sn);
+        game.AnswerTo(account.ActiveRole).Begin(account.Session, info.sn);
         if (answers.Find(account.Session, info.sn) is { } known)
         {
-            game.AnswerTo(account.Role).MayBeOutdated = true;
+            game.AnswerTo(account.ActiveRole).MayBeOutdated = true;
             return known;
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
         // Reads the current role again, since the request may have logged a role in or out.
-        var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
+        var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).ActiveRole;
         var reply = Reply(role == 0 ? frames : WithWaitingMessages(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;

@@ -51,7 +51,7 @@ static class LaunchConfiguration
         ("CONFIG_OF_LOG_FILE_UPLOAD_URL", web + "/log"),
         ("CONFIG_OF_PUSH_SERVER_URL", web + "/push"),
         ("CONFIG_OF_UPLOAD_DEVICE_URL", web + "/device"),
-        ("CMD_KEY", secrets.FirstKey),
+        ("CMD_KEY", secrets.PreSessionKey),
         ("LOGIN_PASSWORD", secrets.LoginPassword),
         ("ACCOUNT_SALT", secrets.AccountSalt),
         ("WEB_SIGN_SALT", secrets.WebSignSalt),

@@ -31,7 +31,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
-        var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
+        var playing = game.Channels.Keys.Count(role => role != account.ActiveRole && LevelOf(role) >= level);
         if (game.Door.TryEnter(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.EndSession(account);
@@ -52,11 +52,11 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         AccountsWithId(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
 
     public int EndReason(user_request_info_c2s info) =>
-        AccountsWithId(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
+        AccountsWithId(info.account).Any(account => account.PreviousSession.Length > 0 && IsSigned(info, account.PreviousSession)) ? UsedElsewhere : SessionEnded;
 
     /// <summary>Returns the role for which a client opens the push channel, or null if the client's login is invalid.</summary>
     public Role? Find(tcp_connect_c2s login) =>
-        AccountsWithId(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
+        AccountsWithId(login.account).Any(account => account.Session.Length > 0 && account.ActiveRole == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));

@@ -80,7 +80,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
         var news = game.PushQueueOf(channel.Role);
         news.Confirm(sn);
-        if (!news.IsUnderWay) channel.Signal();
+        if (!news.HasUnconfirmedMessages) channel.Signal();
     }
 
     /// <summary>Sends all current values again if an older value may have reached the client after a newer one.</summary>

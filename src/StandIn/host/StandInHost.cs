@@ -32,7 +32,7 @@ public sealed class StandInHost : IAsyncDisposable
         var ports = store.GetOrReset<Ports>(Ports.Name);
         var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
-        if (ports.AreSound) host = await TryStart(server, ports);
+        if (ports.AreValid) host = await TryStart(server, ports);
         host ??= await Start(server, new Ports());
         server.Run(game => game.Store.GetOrReset<Ports>(Ports.Name).Take(host.Ports));
         return host;
@@ -98,7 +98,7 @@ public sealed class Ports
     public int Push;
 
     /// <summary>Whether both ports are valid. Ports that were read from a file may not be.</summary>
-    public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
+    [JsonPropertyName("AreSound")] public bool AreValid => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
 
     public string WebAddress => $"http://127.0.0.1:{Web}";
 

@@ -22,12 +22,12 @@ public sealed class Account
     public string Session = "";
 
     /// <summary>The key of the previous session. A client that still uses it gets the message that the account is now used elsewhere.</summary>
-    public string FormerSession = "";
+    [JsonPropertyName("FormerSession")] public string PreviousSession = "";
 
     public List<long> Roles = [];
 
     /// <summary>The ID of the role that is in the game; 0 for none.</summary>
-    public long Role;
+    [JsonPropertyName("Role")] public long ActiveRole;
 
     /// <summary>Returns the code that the data tables use for the account's language.</summary>
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);

@@ -10,10 +10,10 @@ static class GuildIndexRepair
     public static void Run(Game game, Action<string> log)
     {
         var registry = game.GuildRegistry;
-        foreach (var (role, guild) in registry.Homes.ToArray())
+        foreach (var (role, guild) in registry.GuildsByMember.ToArray())
             Store.SkipIfDamaged(() =>
             {
-                if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
+                if (new Guild(game, guild).Find(role) is null) registry.GuildsByMember.Remove(role);
             }, log);
         // Includes guilds that exist only in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
@@ -27,9 +27,9 @@ static class GuildIndexRepair
     {
         var guild = new Guild(game, id).State<GuildRecord>();
         guild.Members.RemoveAll(member => !BotPlayers.Is(member.Role) && !game.Registry.Roles.ContainsValue(member.Role));
-        foreach (var member in guild.Members) registry.Homes.TryAdd(member.Role, id);
+        foreach (var member in guild.Members) registry.GuildsByMember.TryAdd(member.Role, id);
         // Removes members who have joined a different guild.
-        guild.Members.RemoveAll(member => registry.Homes[member.Role] != id);
+        guild.Members.RemoveAll(member => registry.GuildsByMember[member.Role] != id);
         if (guild.Members.Count == 0)
         {
             registry.Names.Free(id);

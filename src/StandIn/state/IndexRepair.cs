@@ -34,12 +34,12 @@ static class IndexRepair
         AddRole(role);
         RoleUpdates.Run(role);
         role.RepairRobotLinks();
-        registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
+        registry.LastBuildingId = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuildingId).Max();
         role.RemoveLostHeroes();
     }
 
     /// <summary>Whether the player has deleted the role and the time to cancel this is over.</summary>
-    static bool IsDeleted(Role role) => role.State<DeletionRequest>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
+    static bool IsDeleted(Role role) => role.State<DeletionRequest>().DeletionTime is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
         && role.State<RoleRecord>().Account.Length > 0 && !role.Account.Roles.Contains(role.Id);
 
     /// <summary>Restores a role that is missing from its account or from the registry, unless its player has requested the deletion.</summary>
@@ -48,7 +48,7 @@ static class IndexRepair
         var (game, record) = (role.Game, role.State<RoleRecord>());
         if (record.Account.Length == 0 || !game.Store.Has(Account.DocumentOf(record.Account))) return;
         var own = role.Account.Roles;
-        if (own.Count == 0 && role.State<DeletionRequest>().Due == 0) own.Add(role.Id);
+        if (own.Count == 0 && role.State<DeletionRequest>().DeletionTime == 0) own.Add(role.Id);
         if (own.Contains(role.Id) && !game.Registry.Roles.ContainsValue(role.Id)) game.Registry.Roles.TryAdd(role.Name.ToLowerInvariant(), role.Id);
     }
 }

@@ -18,15 +18,14 @@ public sealed class LoginQueue
     /// <summary>The reason why the server is closed.</summary>
     public string Notice = "";
 
-    /// <summary>The maximum number of players at the same time.</summary>
-    public int Places = 1000;
+    [JsonPropertyName("Places")] public int MaxPlayers = 1000;
 
-    public List<Guest> Line = [];
+    [JsonPropertyName("Line")] public List<Guest> WaitingPlayers = [];
 
     public sealed class Guest
     {
         public string Uid = "";
-        public int Seen;
+        [JsonPropertyName("Seen")] public int LastRequestTime;
         /// <summary>The highest level among the account's roles; 0 if it has none.</summary>
         public long Level;
     }
@@ -41,13 +40,13 @@ public sealed class LoginQueue
     /// <returns>The position in the queue, or 0 if the player can enter.</returns>
     public int TryEnter(string uid, long level, int playing, int now)
     {
-        Line.RemoveAll(guest => now - guest.Seen > TimeoutSeconds);
-        var own = Line.Find(guest => guest.Uid == uid);
-        if (own is null) Line.Add(own = new Guest { Uid = uid });
-        (own.Level, own.Seen) = (level, now);
-        var before = Line.TakeWhile(guest => guest != own).Count(guest => guest.Level >= level);
-        if (playing + before >= Places) return before + 1;
-        Line.Remove(own);
+        WaitingPlayers.RemoveAll(guest => now - guest.LastRequestTime > TimeoutSeconds);
+        var own = WaitingPlayers.Find(guest => guest.Uid == uid);
+        if (own is null) WaitingPlayers.Add(own = new Guest { Uid = uid });
+        (own.Level, own.LastRequestTime) = (level, now);
+        var before = WaitingPlayers.TakeWhile(guest => guest != own).Count(guest => guest.Level >= level);
+        if (playing + before >= MaxPlayers) return before + 1;
+        WaitingPlayers.Remove(own);
         return 0;
     }
 }

@@ -10,10 +10,10 @@ public sealed class Registry
     /// <summary>Role IDs by name. Names are in lower case, since names that differ only in case would confuse players.</summary>
     public Dictionary<string, long> Roles = [];
 
-    public long LastRole = 10_000;
+    [JsonPropertyName("LastRole")] public long LastRoleId = 10_000;
 
     /// <summary>The ID of the last building. IDs up to 1,000 belong to the obstacles of every town.</summary>
-    public int LastBuilding = 1_000;
+    [JsonPropertyName("LastBuilding")] public int LastBuildingId = 1_000;
 }
 
 static class NameOwnerExtensions

@@ -23,9 +23,9 @@ public sealed class Secrets
     public string StoreKey = NewId();
     public string OrrinKey = NewId();
     /// <summary>The key that signs requests before the client has a session.</summary>
-    public string FirstKey = Text(26);
+    [JsonPropertyName("FirstKey")] public string PreSessionKey = Text(26);
     /// <summary>The secret from which random numbers are calculated. Clients do not know it, since players could otherwise predict results.</summary>
-    public string LuckKey = NewId();
+    [JsonPropertyName("LuckKey")] public string RandomSecret = NewId();
 
     public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 

@@ -5,8 +5,9 @@ namespace Client.Tests.Activity;
 
 public sealed class MealTests : WindowFixture
 {
-    /// <summary>Today is the Unix time at which the current day begins. Hour and Day are durations in seconds.</summary>
-    const int Today = 1_800_057_600, Hour = 3600, Day = 24 * Hour;
+    /// <summary>The Unix time at which the current day begins.</summary>
+    const int Today = 1_800_057_600;
+    const int Hour = 3600, Day = 24 * Hour;
 
     static BuyResonManager Meals => BuyResonManager.Instance;
 

@@ -10,11 +10,10 @@ public abstract class BattleFixture : GameFixture
 {
     public const int AttackSkill = 5010101, Cure = 5040102;
 
-    /// <summary>
-    /// FirstRobotSkill is the first of the skills that robots give to heroes. FirstTeamSkill is the first of the skills that teams learn between
-    /// waves. The IDs in each group are consecutive.
-    /// </summary>
-    protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
+    /// <summary>The first of the skills that robots give to heroes. Their IDs are consecutive.</summary>
+    protected const int FirstRobotSkill = 4001;
+    /// <summary>The first of the skills that teams learn between waves. Their IDs are consecutive.</summary>
+    protected const int FirstTeamSkill = 5001;
 
     protected BattleFixture() => LoadGameTables();
 

@@ -36,9 +36,9 @@ public class BossTests : BattleFixture
         // Repeats the fight with the same monster, but without its traits, and compares the results. If the monster's special ability is a skill,
         // also replaces its skills with plain ones.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
-        if (notes.MaxDamageDealt > plain.MaxDamageDealt) notes.Add("it deals more");
-        if (notes.MaxDamageTaken < plain.MaxDamageTaken) notes.Add("it takes less");
-        if (notes.MaxHealing < plain.MaxHealing) notes.Add("heroes heal less");
+        if (notes.StrongestHitOnHero > plain.StrongestHitOnHero) notes.Add("it deals more");
+        if (notes.StrongestHitOnBoss < plain.StrongestHitOnBoss) notes.Add("it takes less");
+        if (notes.LargestHealingOfHero < plain.LargestHealingOfHero) notes.Add("heroes heal less");
         Assert.Contains(seen, notes);
         Assert.DoesNotContain(seen, plain);
         Assert.Empty(Errors);
@@ -54,11 +54,7 @@ public class BossTests : BattleFixture
         readonly int attack;
         readonly long it;
 
-        /// <summary>
-        /// MaxDamageDealt is the strongest hit on a hero, MaxDamageTaken the strongest hit on the tested monster, and MaxHealing the largest healing
-        /// of a hero.
-        /// </summary>
-        public long MaxDamageDealt, MaxDamageTaken, MaxHealing;
+        public long StrongestHitOnHero, StrongestHitOnBoss, LargestHealingOfHero;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
@@ -85,8 +81,8 @@ public class BossTests : BattleFixture
             var change = now - health.GetValueOrDefault(id, now);
             health[id] = now;
             if (change > 0) Add(now == change ? $"{name} returns" : $"{name}+");
-            if (name == "hero") (MaxDamageDealt, MaxHealing) = (Math.Max(MaxDamageDealt, -change), Math.Max(MaxHealing, change));
-            if (name == "it") MaxDamageTaken = Math.Max(MaxDamageTaken, -change);
+            if (name == "hero") (StrongestHitOnHero, LargestHealingOfHero) = (Math.Max(StrongestHitOnHero, -change), Math.Max(LargestHealingOfHero, change));
+            if (name == "it") StrongestHitOnBoss = Math.Max(StrongestHitOnBoss, -change);
             if (name == "it" && fighter.getPower() > attack) Add("it grows");
             UnionWith(fighter.p_buffMgr.getAllBuffs().Select(state => $"{name}#{state.p_buffid}"));
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));

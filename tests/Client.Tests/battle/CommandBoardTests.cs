@@ -41,7 +41,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             Assert.Equal((taken, steps[taken]), (taken, core.Checksum));
             taken++;
             return core.p_statu == BattleCore.BattleStatu.END;
-        }, "the battle stands still");
+        }, "the battle does not continue");
 
         Assert.Equal((steps.Count, unseen.WinFaction), (taken, core.WinFaction));
         Assert.Equal("", string.Join('\n', Errors));
@@ -98,7 +98,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             if (isThere && !wasThere) leaves++;
             wasThere = isThere;
             return leaves == 2 && !core.IsHeld;
-        }, "the battle stands still");
+        }, "the battle does not continue");
         // Only a few frames may have passed in the battle, since its clock must stop while a death is shown.
         Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
         Assert.Equal("", string.Join('\n', Errors));
@@ -172,7 +172,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(CentreOf(Row[0]), CentreOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the selected beads were not used");
-            Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the battle stands still");
+            Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the battle does not continue");
         }
         Assert.Equal(BattleCore.AttackStatu.FACTION_ATTACK, core.WinFaction);
         Assert.Equal("", string.Join('\n', Errors));
@@ -213,7 +213,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal((true, false), (IsMyTurn, callOff.Active));
         hand.Drag(CentreOf(Row[1]), CentreOf(Row[3]));
         Run(() => !IsMyTurn, "the selected beads were not used");
-        Run(() => IsMyTurn, "the battle stands still");
+        Run(() => IsMyTurn, "the battle does not continue");
         Assert.Equal(core.getSelfTeamInfo().GetAllActionUnits(), Row.Select(static cell => cell.GetData()));
         Assert.Equal("", string.Join('\n', Errors));
 
@@ -302,7 +302,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             World.Run(20);
             hand.Drag(CentreOf(Row[0]), CentreOf(Row[last]));
             Run(() => !IsMyTurn, "the selected beads were not used");
-            Run(() => IsMyTurn, "the battle stands still");
+            Run(() => IsMyTurn, "the battle does not continue");
             SetBeads(core.getSelfTeamInfo(), units);
         }
     }
@@ -319,7 +319,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.True(IsHintShown);
         new Hand(World).Drag(CentreOf(Row[0]), CentreOf(Row[^1]));
         Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "the break-through did not start");
-        Run(() => IsMyTurn, "the battle stands still");
+        Run(() => IsMyTurn, "the battle does not continue");
         Assert.False(IsHintShown);
         Assert.Empty(Errors);
 

@@ -158,7 +158,7 @@ public sealed class HudTests : WatchedBattleFixture
             Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => Moves() == $"Your turn. Moves: {3 - i}", "the number of moves did not change");
             Assert.False(IsMyTurn, "The number of moves only changed when the next turn began");
-            Run(() => IsMyTurn, "the battle stands still");
+            Run(() => IsMyTurn, "the battle does not continue");
         }
         World.Run(30);
         Assert.Equal("++..", Lights());

@@ -6,8 +6,9 @@ namespace Client.Tests.Tasks;
 
 public sealed class AchievementTests : WindowFixture
 {
-    // IDs of achievements. Treated has a goal of 3, Lost is hidden, and Best has the highest grade. The others are the first steps of their series.
-    const int Guests = 400101, Tusk = 402101, Mossback = 402201, Practice = 403101, OldHands = 403401, Treated = 404101, Lost = 401901, Best = 400106;
+    // IDs of achievements
+    const int Guests = 400101, Tusk = 402101, Mossback = 402201, Practice = 403101, OldHands = 403401;
+    const int GoalOfThree = 404101, Hidden = 401901, HighestGrade = 400106;
 
     static TaskManager Tasks => TaskManager.Instance;
 
@@ -34,7 +35,7 @@ public sealed class AchievementTests : WindowFixture
     [Fact]
     public void Achievements_open_at_a_claimable_reward_or_the_requested_entry()
     {
-        SetAchievements((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
+        SetAchievements((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (GoalOfThree, 3, UNRECEIVED));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         Assert.Equal([Tusk, Mossback], VisibleIds(window));
         Assert.Equal([2, 4], TabsWithBadge(window));
@@ -52,14 +53,14 @@ public sealed class AchievementTests : WindowFixture
     public void Hidden_achievements_appear_when_reached_and_claimed_ones_stay_last()
     {
         const int Battles = 401101, Next = 401102;
-        SetAchievements((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
+        SetAchievements((Battles, 10, UNRECEIVED), (Hidden, 0, UNFINISH));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         Assert.Equal([Battles], VisibleIds(window));
-        Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(Lost, 1, (int)UNRECEIVED, 0), new q(Battles, 10, (int)HISTORY, 0)]));
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(Hidden, 1, (int)UNRECEIVED, 0), new q(Battles, 10, (int)HISTORY, 0)]));
         Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([new q(Next, 10, (int)UNFINISH, 0)]));
         Settle();
-        Assert.Equal([Lost, Next, Battles], VisibleIds(window));
-        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Lost]));
+        Assert.Equal([Hidden, Next, Battles], VisibleIds(window));
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Hidden]));
         World.Run(30);
         Assert.Equal([Next, Battles], VisibleIds(window));
     }
@@ -85,8 +86,8 @@ public sealed class AchievementTests : WindowFixture
     [InlineData(0, HISTORY, "100%")]
     public void Progress_is_shown_in_whole_percent(int value, TASK_STATE state, string percent)
     {
-        SetAchievements((Treated, value, state));
-        Assert.Equal(percent, PercentText(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
+        SetAchievements((GoalOfThree, value, state));
+        Assert.Equal(percent, PercentText(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, GoalOfThree)));
     }
 
     [Fact]
@@ -158,7 +159,7 @@ public sealed class AchievementTests : WindowFixture
     public void Each_achievement_banner_is_shown_for_its_full_time_before_the_next()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Best, 1));
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(HighestGrade, 1));
         // Achievements that concern heroes are not announced immediately. They wait until a new hero's arrival has been shown, or until the next
         // achievement.
         Assert.False(TipsManager.Instance.GetIsHadTip());
@@ -170,7 +171,7 @@ public sealed class AchievementTests : WindowFixture
         RunSeconds(2);
         Assert.Equal(("Mind the tusks", "diji"), Shown());
         RunSeconds(1);
-        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Treated, 1));
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(GoalOfThree, 1));
         RunSeconds(2.5f);
         Assert.True(TipsManager.Instance.GetIsHadTip());
         RunSeconds(0.7f);

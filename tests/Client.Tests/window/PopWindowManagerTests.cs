@@ -5,8 +5,10 @@ namespace Client.Tests.Windows;
 
 public sealed class PopWindowManagerTests : WindowFixture
 {
-    // Bag and Shop are full-screen windows. Territory and Detail are smaller ones.
-    const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Territory = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
+    // Full-screen windows
+    const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND;
+    // Smaller windows
+    const string Territory = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
 
     public PopWindowManagerTests()
     {

@@ -74,7 +74,7 @@ public sealed class PublisherTests
         var text = File.ReadAllText(file);
         File.Delete(file);
         Assert.Equal(takesMoney, text.Contains(secrets.StoreKey));
-        Assert.DoesNotContain(secrets.LuckKey, text);
+        Assert.DoesNotContain(secrets.RandomSecret, text);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class CarnivalServerTests : RoleFixture
         AdvanceDays(1);
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
-        Assert.Equal((0, 2), WithRole(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysSinceCreation)));
+        Assert.Equal((0, 2), WithRole(static role => (role.State<CarnivalProgress>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysSinceCreation)));
         // The client's countdown must end shortly before midnight, so that it is over when the day changes.
         var untilMidnight = WithRole(static role => (role.Game.Today + 6) * Season.Day - role.Game.Now);
         Assert.InRange((await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, untilMidnight - 60, untilMidnight - 2);
@@ -73,7 +73,7 @@ public sealed class CarnivalServerTests : RoleFixture
         // The mail contains the rewards for the three completed tasks, and the first of the day's two additional rewards. The second one is not
         // included, since it needs a ticket.
         var things = WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL")
-            .Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
+            .Items.ToDictionary(static thing => thing.protoid, static thing => thing.count));
         Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));
         await AssertClaimRefused(LoginTask);
         await AssertRefused<novice_error_s2c>(new novice_buy_card_c2s());

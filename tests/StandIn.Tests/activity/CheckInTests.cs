@@ -109,7 +109,7 @@ public sealed class CheckInTests : RoleFixture
 
         await GoToSeason(EventCalendar.Lanterns);
         await NextDay(4);
-        Assert.Equal(gift.Select(static each => each.protoid), Assert.Single(Letters()).Things.Select(static each => each.protoid));
+        Assert.Equal(gift.Select(static each => each.protoid), Assert.Single(Letters()).Items.Select(static each => each.protoid));
 
         Letter[] Letters() => WithRole(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Text == "MAIL_LANTERNS").ToArray());
     }

@@ -31,7 +31,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) AdvanceClock(role, vigil, TimeSpan.FromHours(1));
         });
-        var times = 52 * Season.Week / season.Every;
+        var times = 52 * Season.Week / season.Interval;
         Assert.Equal(2 * times + 1, vigil.Entries.Count);
         for (var i = 0; i < times; i++) Assert.Equal([("begins", 0), ("ends", season.Length / 3600)], vigil.Entries[(2 * i)..(2 * i + 2)]);
     }
@@ -48,7 +48,7 @@ public sealed class SeasonalEventTests : RoleFixture
             role[RoleKey.Level] = vigil.MinLevel;
             for (var i = 0; i < 3; i++) AdvanceClock(role, vigil, TimeSpan.FromHours(1));
             // The player returns after the event has begun again. A different feature has already created the player's counter for the new event.
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Interval);
             role.During<Hours>(vigil.Season).Count = 0;
             AdvanceClock(role, vigil, TimeSpan.Zero);
         });

@@ -19,7 +19,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         [typeof(NightMarket)] = static role =>
         {
             role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 200);
-            foreach (var target in (int[])[1, 2, 3]) role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[target] = 99;
+            foreach (var target in (int[])[1, 2, 3]) role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).TargetProgress[target] = 99;
         },
         [typeof(SpecialActions)] = static role =>
         {
@@ -64,9 +64,9 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// <summary>Takes the mail's contents and checks that the player has received them.</summary>
     async Task ClaimContents(Letter letter)
     {
-        var before = WithRole(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
+        var before = WithRole(role => letter.Items.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
         Assert.Single((await Player.Ask(new mail_obtain_addition_c2s(letter.Id))).OfType<mail_obtain_success_s2c>());
-        Assert.All(letter.Things.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, WithRole(role => role.Count(thing.protoid))));
+        Assert.All(letter.Items.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, WithRole(role => role.Count(thing.protoid))));
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
             if (things.Length == 0) continue;
 
             var letter = Assert.Single(await MailsAfter(TimeSpan.FromSeconds(season.Length), text, WithRole(claimRequests[act])));
-            Assert.Equal(ItemCounts(things), ItemCounts(letter.Things));
+            Assert.Equal(ItemCounts(things), ItemCounts(letter.Items));
             await ClaimContents(letter);
             Assert.Empty(await MailsAfter(TimeSpan.Zero, text));
 
@@ -106,7 +106,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
             return RewardLists.Together(done.SelectMany(task => RewardLists.All(role.Task(task.Id).reward)));
         });
         var letter = Assert.Single(await MailsAfter(TimeSpan.FromDays(1), "MAIL_DUTIES"));
-        Assert.Equal(ItemCounts(pay), ItemCounts(letter.Things));
+        Assert.Equal(ItemCounts(pay), ItemCounts(letter.Items));
         await ClaimContents(letter);
     }
 
@@ -120,9 +120,9 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
         // The month card brings eggs every day. The first mail contains the eggs of four days. The player then claims today's eggs, and the second
         // mail contains those of all remaining days.
-        Assert.Equal(EggsForDays(4), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
+        Assert.Equal(EggsForDays(4), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Items));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
-        Assert.Equal(EggsForDays(24), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));
+        Assert.Equal(EggsForDays(24), ItemCounts(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Items));
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
     }
 

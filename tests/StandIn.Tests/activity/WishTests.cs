@@ -44,7 +44,7 @@ public sealed class WishTests : RoleFixture
         });
         await Player.Ask(new wish_pool_do_c2s());
         await AssertRefused<wish_pool_error_s2c>(new wish_pool_do_c2s());
-        Assert.Equal((1, 19), ((int)WithRole(static role => role.Today<WishingPools.Wished>().AtHome), (int)Gold));
+        Assert.Equal((1, 19), ((int)WithRole(static role => role.Today<WishingPools.WishesToday>().WishesInOwnPool), (int)Gold));
     }
 
     [Fact]

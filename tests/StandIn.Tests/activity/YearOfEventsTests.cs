@@ -46,7 +46,7 @@ public sealed class YearOfEventsTests : ServedFixture
         [ActivityId.CHARGEFREEBACK] = static role => IsRunning(role, EventCalendar.Rebates),
         [ActivityId.CHARGEONCEBACK] = static role => IsRunning(role, EventCalendar.Rebates),
         [ActivityId.CARNIVAL] = static role => role.DaysSinceCreation <= 7,
-        [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenDayCheckIn.SevenDayProgress>().Taken.Count < SEVEN_CHECKIN_DAYS,
+        [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenDayCheckIn.SevenDayProgress>().ClaimedDays.Count < SEVEN_CHECKIN_DAYS,
     };
 
     static bool IsRunning(Role role, Season season) => season.At(role.Game).State == Season.Running;

@@ -51,14 +51,14 @@ public sealed class TowerTests : ModeFixture
         var infirmary = WithRole(role =>
         {
             role.UpgradeTown(3);
-            role.Hero(hero).Hurt = scratch;
+            role.Hero(hero).LostHealth = scratch;
             return role.WorkingBuilding(BuildingDefine.BuildingType.TREATMENT)!.Id;
         });
         await Player.Ask(new adventure_fight_c2s(101));
         var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         await Ask<cure_start_s2c>(new cure_start_c2s(infirmary, 1, hero));
         await AssertRefused<battle_error_s2c>(Fighter.Report(fight));
-        Assert.Equal(scratch, WithRole(role => role.Hero(hero).Hurt));
+        Assert.Equal(scratch, WithRole(role => role.Hero(hero).LostHealth));
     }
 
     /// <summary>
@@ -71,14 +71,14 @@ public sealed class TowerTests : ModeFixture
         const int scratch = 200, level = 30;
         Begin();
         var hero = Heroes[3].heroid;
-        WithRole(role => role.Hero(hero).Hurt = scratch);
+        WithRole(role => role.Hero(hero).LostHealth = scratch);
         await Player.Ask(new adventure_fight_c2s(101));
         var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         var report = Fighter.Report(fight, out var outcome);
         var hurt = WithRole(role => HeroCondition.MaxHealth(role, role.Hero(hero))) - outcome.Left[hero];
         WithRole(role => role.Hero(hero).Level = level);
         await Player.Ask(report);
-        Assert.Equal((true, hurt), (hurt > 0, WithRole(role => role.Hero(hero).Hurt)));
+        Assert.Equal((true, hurt), (hurt > 0, WithRole(role => role.Hero(hero).LostHealth)));
     }
 
     [Fact]
@@ -87,22 +87,22 @@ public sealed class TowerTests : ModeFixture
         Begin();
         var helper = WithRole(static role =>
         {
-            role.State<TowerRecord>().Passed[1] = 101;
+            role.State<TowerRecord>().LastPassedFloors[1] = 101;
             role.Game.Get<Towers>().SendHelper(role, Towers.FloorRow(role, 101));
-            return role.State<TowerRecord>().Helpers[0];
+            return role.State<TowerRecord>().LoanHeroes[0];
         });
-        Assert.Equal(3, WithRole(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
+        Assert.Equal(3, WithRole(role => helper.GoalIds.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
         await AssertRefused<adventure_error_s2c>(new adventure_assist_finish_c2s(101));
         // The helper's goals are random. Replaces them with goals that the team can reach in this fight.
-        WithRole(role => role.State<TowerRecord>().Helpers[0].Hopes = [900003, 900005, 900002]);
+        WithRole(role => role.State<TowerRecord>().LoanHeroes[0].GoalIds = [900003, 900005, 900002]);
         battle_location[] team = [new(1, helper.Hero), .. Heroes.Take(3).Select(static (hero, i) => new battle_location((byte)(i + 2), hero.heroid))];
         Assert.Single((await Player.Ask(new adventure_assist_fight_c2s(101))).OfType<battle_before_info_s2c>());
         // The server refuses a team without the helper.
         await AssertRefused<battle_error_s2c>(new battle_start_c2s(Heroes, 0));
-        for (var fight = 1; fight <= 3 && WithRole(static role => role.State<TowerRecord>().Helpers[0].Gift) < 4; fight++)
+        for (var fight = 1; fight <= 3 && WithRole(static role => role.State<TowerRecord>().LoanHeroes[0].GiftCount) < 4; fight++)
             Assert.Equal(fight, One<adventure_assist_update_fight_times_s2c>(await Win(new adventure_assist_fight_c2s(101), team)).fight_times);
         await AssertRefused<adventure_error_s2c>(new adventure_assist_fight_c2s(101));
-        var gift = WithRole(static role => role.State<TowerRecord>().Helpers[0].Gift);
+        var gift = WithRole(static role => role.State<TowerRecord>().LoanHeroes[0].GiftCount);
         Assert.InRange(gift, 1, 4);
         Assert.Equal(gift, Assert.Single((await Ask<adventure_assist_finish_s2c>(new adventure_assist_finish_c2s(101))).rewards).count);
         await AssertRefused<adventure_error_s2c>(new adventure_assist_give_up_c2s(101));
@@ -146,7 +146,7 @@ public sealed class TowerTests : ModeFixture
         var start = await Player.Ask(new limit_adventure_fight_c2s(101));
         Assert.Equal(1, One<limit_adventure_start_s2c>(start).entranceid);
         Assert.Single(start.OfType<limit_adventure_error_s2c>());
-        WithRole(static role => role.Journey.Passed[1003] = 1);
+        WithRole(static role => role.Journey.PassCounts[1003] = 1);
         for (var fight = 1; fight <= 3; fight++) Assert.Equal(6 * fight, One<limit_adventure_update_score_s2c>(await Win(new limit_adventure_fight_c2s(101))).score);
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(102));
@@ -166,7 +166,7 @@ public sealed class TowerTests : ModeFixture
         Assert.Equal((0, 0), (One<limit_adventure_end_s2c>(end).entranceid, One<limit_adventure_end_s2c>(end).score));
         Assert.True(IsWon(end));
         Assert.Empty(end.OfType<limit_adventure_update_score_s2c>());
-        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_TRIAL").Things), static thing => thing.protoid == Ticket);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_TRIAL").Items), static thing => thing.protoid == Ticket);
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
     }
 }

@@ -17,7 +17,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         Change(static role =>
         {
             foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 50);
-            role.Journey.Passed[1003] = 1;
+            role.Journey.PassCounts[1003] = 1;
         });
         // Changes the settings, so that the team automatically learns the first of the skills offered between two waves.
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
@@ -69,7 +69,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             hand.Click(outsidePoint);
             return !Windows.isOpen(BOX_REWARD_SUCCESS_WND);
         }, "the reward window did not close");
-        Assert.Equal([101], Servers.Host.Server.Run(game => game.Role(RoleId).State<TowerRecord>().Prizes));
+        Assert.Equal([101], Servers.Host.Server.Run(game => game.Role(RoleId).State<TowerRecord>().ClaimedFloors));
         Windows.hide(ADVENTURE_ASSISTANT_APPEAR_WND, false);
         var tower = Wnd(ADVENTURE_WND);
         Assert.True(tower.Get<AdventureWnd>()!.GetIsChooseChapter(102));
@@ -138,7 +138,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     public void Lesson_with_Kestrel_leads_to_the_first_tower_floor()
     {
         var guide = GuideManager.Instance;
-        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != TowerLessonStep / 100).ToArray())));
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().CompletedLessons.Where(static lesson => lesson != TowerLessonStep / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_ADVENTURE);
         SpinUntil(() => guide.CurrentStep == TowerLessonStep, "the lesson about the towers did not start");
         SpinUntil(() =>

@@ -36,8 +36,8 @@ public sealed class ArenaTests : RoleFixture
         var heroes = Servers.Host.Server.Run(game =>
         {
             var role = game.Role(player.RoleId);
-            foreach (var hero in role.State<Battles.Standing>().Offer!.Rivals)
-                (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = wins ? (1, 1) : (1_000_000, 1_000_000);
+            foreach (var hero in role.State<Battles.RoleBattles>().OfferedStage!.Rivals)
+                (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = wins ? (1, 1) : (1_000_000, 1_000_000);
             return role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id).ToArray();
         });
         var begun = await player.Ask(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
@@ -63,7 +63,7 @@ public sealed class ArenaTests : RoleFixture
         }
 
         Combatant[] TeamOf(long owner, int[] kinds) =>
-            [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
+            [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, BreakThroughs = 3 }))];
     });
 
     /// <summary>
@@ -138,7 +138,7 @@ public sealed class ArenaTests : RoleFixture
     {
         var player = AddHeroes(Player);
         await List(player);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Wins = 4);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().GradeWins = 4);
         SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
         var end = await Fight(player, wins: true);
         Assert.Equal([ResourceTypeDefine.HONOR], SingleOf<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
@@ -165,7 +165,7 @@ public sealed class ArenaTests : RoleFixture
         long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
         Servers.Host.Server.Run(game =>
         {
-            game.Role(player.RoleId).State<ArenaProgress>().Left = left;
+            game.Role(player.RoleId).State<ArenaProgress>().FightsLeft = left;
             game.Role(player.RoleId).Give(ResourceTypeDefine.GOLD, 50);
         });
         var gold = Gold();
@@ -186,12 +186,12 @@ public sealed class ArenaTests : RoleFixture
         var list = await List(player);
         var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
-        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left);
+        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft);
         SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
-        var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt));
+        var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth));
         var end = SingleOf<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
-        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
+        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().FightsLeft, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth))));
         Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
 
         SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
@@ -211,10 +211,10 @@ public sealed class ArenaTests : RoleFixture
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left = left);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft = left);
         Servers.Clock.Ahead += TimeSpan.FromDays(Math.Max(1, nights));
         var news = await player.Ask(null);
-        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
+        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
         Assert.Contains(news, static message => message is mirror_update_refresh_times_s2c);
     }
 

@@ -43,9 +43,9 @@ public sealed class BattleTests : RoleFixture
         await AssertRefused<battle_error_s2c>(new battle_start_c2s([team[0], new(3, team[1].heroid)], 0));
         await AssertRefused<battle_error_s2c>(new battle_start_c2s([team[0], new(2, team[0].heroid)], 0));
         await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 4711));
-        var health = WithRole(role => role.Company.Heroes[1].Hurt = 1_000_000);
+        var health = WithRole(role => role.Company.Heroes[1].LostHealth = 1_000_000);
         await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 0));
-        WithRole(role => role.Company.Heroes[1].Hurt = 0);
+        WithRole(role => role.Company.Heroes[1].LostHealth = 0);
         var stamina = WithRole(role => role[RoleKey.Stamina] = 5);
         await AssertRefused<battle_error_s2c>(new battle_start_c2s(team, 0));
         WithRole(role => role[RoleKey.Stamina] = 7);

@@ -43,7 +43,7 @@ public sealed class BattleVerificationTests : RoleFixture
             var (stage, team, amulet) = new RandomBattleSetup(role, dice).Of(type);
             var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
             var data = Fighter.DataOf(battle.ReadStart());
-            var core = RandomPlayer.Play(data, type, dice, stage.Hopes);
+            var core = RandomPlayer.Play(data, type, dice, stage.LoanHeroGoalIds);
             var outcome = field.ReplayBattle(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
             Assert.Equal((seed, RandomPlayer.ResultOf(core)), (seed, RandomPlayer.ResultOf(outcome)));
             Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.ReachedGoals);

@@ -89,7 +89,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     {
         Change(static role => role.Game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.MAIN_QUEST, Waves = [[WeakEnemy]], Hurt = { [Stage.IdOf(0, 0)] = role.Game.Table<creature_proto>().FindById(WeakEnemy)!.hpmax - 1 },
+            Type = (int)BattleType.MAIN_QUEST, Waves = [[WeakEnemy]], LostHealth = { [Stage.IdOf(0, 0)] = role.Game.Table<creature_proto>().FindById(WeakEnemy)!.hpmax - 1 },
         }));
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no battle begins");

@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =>
 {
     foreach (var proto in (int[])[50101, 30401, 30101, 40101]) (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = 60;
-    foreach (var floor in role.Game.Table<limit_explore_level_proto>()._table) role.Journey.Passed[floor.conditionId] = 1;
+    foreach (var floor in role.Game.Table<limit_explore_level_proto>()._table) role.Journey.PassCounts[floor.conditionId] = 1;
 })
 {
     const int Days = 30;
@@ -111,7 +111,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
     {
         battle_location[] team = Servers.Host.Server.Run(game =>
         {
-            var (role, stage) = (game.Role(RoleId), game.Role(RoleId).State<Battles.Standing>().Offer!);
+            var (role, stage) = (game.Role(RoleId), game.Role(RoleId).State<Battles.RoleBattles>().OfferedStage!);
             return game.Features.OfType<IBattleMode>().First(mode => mode.Handles((BattleManager.BattleType)stage.Type)).Team(role, stage)
                 .Where(static hero => hero.Health() > 0).DistinctBy(static hero => hero.Proto).Take(2).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray();
         });

@@ -115,7 +115,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) errors.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
             }
             var healthy = StartBattle([hero]);
-            WithRole(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
+            WithRole(role => (role.Hero(hero).LostHealth, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
             var ill = StartBattle([hero]);
             WithRole(role => role.Give(remedy.Number, 1));
             Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, WithRole(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
@@ -130,7 +130,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 var attribute = ShownBonus.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
                 if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) errors.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
             }
-            WithRole(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
+            WithRole(role => (role.Hero(hero).LostHealth, role.Hero(hero).Wounds) = (0, []));
         }
         Assert.Equal([], errors);
     }
@@ -156,7 +156,7 @@ public sealed partial class InvestmentTests : ServedFixture
         var team = AddAllHeroes()[0];
         var robots = WithRole(static role => role.Game.Table<robot_proto>()._table.ToArray());
         // Break-throughs would increase the bonuses of robots, so the heroes must not have any.
-        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
+        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.BreakThroughs = 0));
         foreach (var row in robots)
         {
             var stars = WithRole(role => role.Row(row.Number)!.starlevel);
@@ -166,7 +166,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 (_, _) => effects.SelectMany(effect => ShownBonus.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
             WithRole(role => Wear(role, role.Hero(bearer), row.Number));
             if (row.specialskill > 0 && !StartBattle([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) errors.Add($"robot {row.id} does not give its skill to the hero");
-            WithRole(role => role.Hero(bearer).Gear = [0, 0]);
+            WithRole(role => role.Hero(bearer).RobotSlots = [0, 0]);
         }
         var ends = WithRole(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
         foreach (var (i, row) in WithRole(static role => role.Game.Table<robot_ic_proto>()._table.ToArray()).Index())
@@ -179,7 +179,7 @@ public sealed partial class InvestmentTests : ServedFixture
             WithRole(role => Wear(role, role.Hero(team[0]), Robot));
             Compare([team[0]], (role, hero) =>
             {
-                var chips = role.ItemAt(hero.Gear[0]).Chips;
+                var chips = role.ItemAt(hero.RobotSlots[0]).Chips;
                 foreach (var place in (int[])[1, 2])
                     chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
             }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
@@ -193,7 +193,7 @@ public sealed partial class InvestmentTests : ServedFixture
             var robot = role.Bag.Items.Single();
             robot.Effects.Clear();
             robot.Slot = ItemDefine.EQUIP_SLOT_INDEX;
-            hero.Gear = [robot.Slot, 0];
+            hero.RobotSlots = [robot.Slot, 0];
             return robot;
         }
     }
@@ -205,7 +205,7 @@ public sealed partial class InvestmentTests : ServedFixture
         foreach (var team in AddAllHeroes())
         {
             Grow("10 levels", team, static hero => hero.Level += 10, static (_, now) => GrowthPreview.AfterLevels(now, 10));
-            Grow("a break-through", team, static hero => hero.Breaks++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.break_add));
+            Grow("a break-through", team, static hero => hero.BreakThroughs++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.break_add));
             Grow("an awakening", team, static hero => hero.Awakenings++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.weak_add));
         }
         Assert.Equal([], errors);
@@ -267,12 +267,12 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         return WithRole(static role =>
         {
-            role.Company.PlacesBought = 200;
+            role.Company.SlotPurchases = 200;
             role.Company.Heroes.Clear();
             foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
             {
                 var hero = role.Join(row.Number);
-                (hero.Level, hero.Breaks) = (TeamLevel, 2);
+                (hero.Level, hero.BreakThroughs) = (TeamLevel, 2);
             }
             return role.Company.Heroes.Select(static hero => hero.Id).Chunk(TeamSize).ToArray();
         });

@@ -42,7 +42,7 @@ public sealed class InvestmentWorthTests : ModeFixture
             foreach (var hero in heroes)
             {
                 var kinds = role.HeroRow(hero.Proto).specialids;
-                (hero.Level, hero.Breaks) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit));
+                (hero.Level, hero.BreakThroughs) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit));
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
             (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);

@@ -49,20 +49,20 @@ public sealed class ModeBattleTests : RoleFixture
     {
         mode.GetTeam = static (role, _) => Combatant.CopiesOf(role, role).Select(copy =>
         {
-            copy.Hurt = role.Game.Store.Get<Memory>("trial").Hurt.GetValueOrDefault(copy.Id);
+            copy.LostHealth = role.Game.Store.Get<Memory>("trial").Hurt.GetValueOrDefault(copy.Id);
             return copy;
         });
         mode.OnEnded = static (role, battle, outcome) =>
         {
-            foreach (var copy in battle.Team) role.Game.Store.Get<Memory>("trial").Hurt[copy.Id] = copy.Hurt + outcome.Damage[copy.Id];
+            foreach (var copy in battle.Team) role.Game.Store.Get<Memory>("trial").Hurt[copy.Id] = copy.LostHealth + outcome.Damage[copy.Id];
         };
         RegisterMode();
         var team = TeamOf(Player);
-        WithRole(static role => role.Company.Heroes[0].Hurt = 7);
+        WithRole(static role => role.Company.Heroes[0].LostHealth = 7);
         OfferBattle(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[StrongEnemy, StrongEnemy]] });
         var battle = await StartBattle(Player, team);
         Assert.Equal(2, (await SendReport(Player, Fighter.Report(battle))).result);
-        Assert.Equal([7, 0, 0], WithRole(static role => role.Company.Heroes.Select(static hero => hero.Hurt).ToArray()));
+        Assert.Equal([7, 0, 0], WithRole(static role => role.Company.Heroes.Select(static hero => hero.LostHealth).ToArray()));
         Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.Empty(hero.Wounds));
 
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -86,7 +86,7 @@ public sealed class ModeBattleTests : RoleFixture
         var taken = 0L;
         foreach (var player in players)
         {
-            OfferBattle(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[StrongEnemy]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
+            OfferBattle(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[StrongEnemy]], LostHealth = { [Stage.IdOf(0, 0)] = 100 } });
             var battle = await StartBattle(player, TeamOf(player));
             var (max, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
             Assert.InRange(outcome.Damage[boss], 1, max);

@@ -52,14 +52,14 @@ sealed class RandomBattleSetup(Role role, Random dice)
 
     Combatant Hero(servant_hero_protoItem row, long id)
     {
-        var hero = new Hero { Id = id, Proto = row.Number, Breaks = RandomUpTo(row.break_add.Count, 0), Awakenings = RandomUpTo(row.weak_add.Count, 0), TrustLevel = RandomUpTo(5) };
+        var hero = new Hero { Id = id, Proto = row.Number, BreakThroughs = RandomUpTo(row.break_add.Count, 0), Awakenings = RandomUpTo(row.weak_add.Count, 0), TrustLevel = RandomUpTo(5) };
         hero.Level = RandomUpTo(role.LevelCap(hero));
         hero.Specialities = new(row.specialids.Where(_ => IsIncluded()).ToDictionary(static one => one, one => RandomUpTo(Math.Max(1, HeroUtil.getmaxskillbyHeroid(row.Number, one)))));
-        hero.Gear = [Robot(row.Number), Robot(row.Number)];
+        hero.RobotSlots = [Robot(row.Number), Robot(row.Number)];
         role.Company.Heroes.Add(hero);
         var fighter = Combatant.Of(role, hero);
         if (dice.Next(3) > 0) return fighter;
-        fighter.Hurt = dice.NextInt64(fighter.Numbers[ATTR_HPMAX]);
+        fighter.LostHealth = dice.NextInt64(fighter.Attributes[ATTR_HPMAX]);
         fighter.Wounds[byte.Parse(PickRandom(game.Table<unusual_level_proto>()._table).id.Split('_')[0], CultureInfo.InvariantCulture)] = (byte)dice.Next(1, WoundRows.Levels + 1);
         return fighter;
     }
@@ -125,7 +125,7 @@ sealed class RandomBattleSetup(Role role, Random dice)
     {
         foreach (var (wave, monsters) in stage.Waves.Index())
             foreach (var (place, monster) in monsters.Index().Where(_ => dice.Next(3) == 0))
-                stage.Hurt[Stage.IdOf(wave, place)] = dice.NextInt64(game.Table<creature_proto>().FindById(monster)!.hpmax);
+                stage.LostHealth[Stage.IdOf(wave, place)] = dice.NextInt64(game.Table<creature_proto>().FindById(monster)!.hpmax);
         return stage;
     }
 }

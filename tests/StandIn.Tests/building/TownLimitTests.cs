@@ -12,7 +12,7 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     public Task Box_is_opened_once() => AssertRefusedAtLimit(Refusal.Failed, static (role, isGone) =>
     {
         const int place = 5005;
-        if (!isGone) role.Town.Boxes.Add(place);
+        if (!isGone) role.Town.BoxTiles.Add(place);
         return new building_recv_grid_box_c2s(place);
     });
 
@@ -29,16 +29,16 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     public Task Finished_building_takes_no_gold() => AssertRefusedAtLimit(Refusal.Failed, static (role, isFinished) =>
     {
         var building = FirstBuilding(role, static kind => kind.can_speedup == 1);
-        (building.Timer, building.Duration, building.Ends) = ((byte)BuildingDefine.BuildingCountTimeType.UPGRADING, 600, role.Game.Now + (isFinished ? 0 : 300));
+        (building.WorkType, building.WorkDuration, building.WorkEndTime) = ((byte)BuildingDefine.BuildingCountTimeType.UPGRADING, 600, role.Game.Now + (isFinished ? 0 : 300));
         return new building_speedup_c2s(building.Id);
     });
 
     [Fact]
     public Task Teams_clear_one_place_at_a_time() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isBusy) =>
     {
-        TownBuilding[] places = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)];
+        TownBuilding[] places = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0)];
         var teams = role.TownEffect((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM);
-        foreach (var place in places.Take(isBusy ? teams : teams - 1)) (place.Timer, place.Duration, place.Ends) = (Clearing, 600, role.Game.Now + 600);
+        foreach (var place in places.Take(isBusy ? teams : teams - 1)) (place.WorkType, place.WorkDuration, place.WorkEndTime) = (Clearing, 600, role.Game.Now + 600);
         return new building_remove_c2s(places[^1].Id, 0);
     });
 
@@ -46,7 +46,7 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     public Task Nothing_is_pulled_down_during_a_siege() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isBesieged) =>
     {
         var (night, now) = (role.State<NightWatch>(), role.Game.Now);
-        if (isBesieged) (night.Stage, night.Since, night.Moved, night.Seen) = (ZombieDefine.ZombieStage.REGIST, now, now, now);
+        if (isBesieged) (night.Stage, night.StageStartTime, night.LastMoveTime, night.LastRequestTime) = (ZombieDefine.ZombieStage.REGIST, now, now, now);
         return new building_destruct_c2s([FirstBuilding(role, static kind => kind.can_remove == 1).Id]);
     });
 }

@@ -11,7 +11,7 @@ public sealed class TownTests : RoleFixture
     [Fact]
     public void New_town_has_no_overlapping_buildings()
     {
-        var tiles = WithRole(role => role.Town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToArray());
+        var tiles = WithRole(role => role.Town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.Tile, building.Direction)).ToArray());
         Assert.Equal(tiles.Length, tiles.Distinct().Count());
         Assert.Equal((1, 0, 50, 1), (The(Lamphouse).Level, The(Infirmary).Level, WithRole(role => role.HeroCapacity), WithRole(role => role.TownLevel)));
     }
@@ -64,7 +64,7 @@ public sealed class TownTests : RoleFixture
     public async Task Building_destroyed_during_its_upgrade_is_intact_afterwards()
     {
         var id = The(Generator).Id;
-        WithRole(role => (role.Building(id).Timer, role.Building(id).Ends, role.Building(id).Endurance, role.Building(id).Fault) = (1, role.Game.Now, 0, 1));
+        WithRole(role => (role.Building(id).WorkType, role.Building(id).WorkEndTime, role.Building(id).Endurance, role.Building(id).Fault) = (1, role.Game.Now, 0, 1));
         await Ask<building_acceptance_success_s2c>(new building_acceptance_c2s(id));
         Assert.Equal(0, The(Generator).Fault);
         AdvanceMinutes(61);
@@ -89,17 +89,17 @@ public sealed class TownTests : RoleFixture
     {
         WithRole(role => role.Give(310001, 10));
         var free = WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(Bench)));
-        await AssertRefused<building_error_s2c>(new building_construct_c2s(The(Lamphouse).At, Bench, 1, 0));
+        await AssertRefused<building_error_s2c>(new building_construct_c2s(The(Lamphouse).Tile, Bench, 1, 0));
         await AssertRefused<building_error_s2c>(new building_construct_c2s(1001, Bench, 1, 0));
         await AssertRefused<building_error_s2c>(new building_construct_c2s(free, Lamphouse, 1, 0));
         // A box blocks its tile until it is opened.
-        WithRole(role => role.Town.Boxes.Add(free));
+        WithRole(role => role.Town.BoxTiles.Add(free));
         await AssertRefused<building_error_s2c>(new building_construct_c2s(free, Bench, 1, 0));
         await Ask<building_recv_grid_box_success_s2c>(new building_recv_grid_box_c2s(free));
         var bench = (await Player.Ask(new building_construct_c2s(free, Bench, 1, 0))).OfType<building_add_building_s2c>().Single().data.base_data;
         Assert.Equal((1, free), (bench.level, bench.start_coordinate));
 
-        await Ask<building_move_fail_s2c>(new building_move_c2s(bench.id, The(Lamphouse).At, 1));
+        await Ask<building_move_fail_s2c>(new building_move_c2s(bench.id, The(Lamphouse).Tile, 1));
         await Ask<building_move_s2c>(new building_move_c2s(bench.id, free, 3));
         await AssertRefused<building_error_s2c>(new building_destruct_c2s([bench.id, The(Lamphouse).Id]));
         await Ask<building_destruct_success_s2c>(new building_destruct_c2s([bench.id]));

@@ -184,7 +184,7 @@ public sealed class TownWeekTests : ClientFixture
         var (buildings, ground) = Servers.Host.Server.Run(game =>
         {
             var role = game.Role(RoleId);
-            return (role.Town.Buildings.Select(role.ToWire).ToArray(), Ground(role.Town.Floors, role.Town.Boxes));
+            return (role.Town.Buildings.Select(role.ToWire).ToArray(), Ground(role.Town.Paving, role.Town.BoxTiles));
         });
         string[] theirs = [.. buildings.Select(each => Describe(new BuildingVo(each)))], ours = [.. Buildings.GetAllBuildings().Select(Describe)];
         string[] seen = [.. Town.GetAllBuildings().Select(each => Describe(each.GetBuildingData()))];

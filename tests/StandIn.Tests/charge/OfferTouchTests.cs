@@ -51,7 +51,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
         });
         SpinUntil(() => ClientGold == price * 2, "the pack was not paid exactly once");
         Assert.Equal(2, ((GiftVo)FirstPack()!.GetData()).p_canreward);
-        Assert.Equal([level], Servers.Host.Server.Run(game => game.Role(RoleId).State<LevelParcels.Bought>().Levels.ToArray()));
+        Assert.Equal([level], Servers.Host.Server.Run(game => game.Role(RoleId).State<LevelParcels.BoughtParcels>().Levels.ToArray()));
         Assert.Equal([], Errors);
     }
 
@@ -78,7 +78,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1], role.Game.LocalTime);
+            (role.State<Meals.MealState>().ReadyMeals, role.State<Meals.MealState>().LastCountedTime) = ([1], role.Game.LocalTime);
             Meals.SendMeals(role);
         });
         SpinUntil(static () => BuyResonManager.Instance.getHadGainPhysical(), "no meal is ready");

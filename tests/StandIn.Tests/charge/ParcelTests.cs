@@ -114,7 +114,7 @@ public sealed class ParcelTests : RoleFixture
         Assert.Equal(Start - 60, CountOf(Gold));
     }
 
-    byte[] GetReadyMeals() => WithRole(static role => role.State<Meals.Table>().Ready.ToArray());
+    byte[] GetReadyMeals() => WithRole(static role => role.State<Meals.MealState>().ReadyMeals.ToArray());
 
     [Fact]
     public async Task Meals_are_served_three_times_a_day_and_up_to_three_are_kept()

@@ -83,7 +83,7 @@ public sealed class PurchaseTests
         {
             var (role, card) = (game.Role(player.RoleId), game.Table<recharge_proto>().Find(Role.KeyOfProduct(MonthCardProduct))!);
             for (var i = 0; i < 2; i++) game.Get<MonthCards>().Deliver(role, card);
-            Assert.Equal(60, role.State<MonthCards.Card>().End - game.Today);
+            Assert.Equal(60, role.State<MonthCards.Card>().EndDay - game.Today);
         });
     }
 
@@ -102,7 +102,7 @@ public sealed class PurchaseTests
         servers.Host.Server.Run(game =>
         {
             var (letter, egg) = (Assert.Single(game.Role(player.RoleId).State<Mailbox>().Letters, static letter => letter.Text == "MAIL_EGGS"), game.Table<privilege_card_proto>().First()!.rewards);
-            Assert.All(egg, each => Assert.Equal(30 * each.list[1], Assert.Single(letter.Things, thing => thing.protoid == each.list[0]).count));
+            Assert.All(egg, each => Assert.Equal(30 * each.list[1], Assert.Single(letter.Items, thing => thing.protoid == each.list[0]).count));
         });
 
         void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(MonthCardProduct))!));

@@ -30,7 +30,7 @@ public sealed class RebateServerTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         var ended = await Player.Ask(null);
         Assert.Equal((0, 0), ended.OfType<acc_cost_act_end_s2c>().Select(static end => (end.end_timestamp, end.rewards.Length)).Single());
-        Assert.Equal(3, WithRole(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_SPENDING").Things.Length));
+        Assert.Equal(3, WithRole(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_SPENDING").Items.Length));
         await AssertRefused<acc_cost_error_s2c>(new acc_cost_recv_c2s(500));
         Assert.Equal((0, 0), (await GoToSeason(EventCalendar.Spending)).OfType<acc_cost_act_start_s2c>().Select(static next => (next.acc_cost, next.recved_list.Length)).Single());
     }
@@ -62,6 +62,6 @@ public sealed class RebateServerTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
         // The player never claimed the reward for a score of 100, so it arrives by mail.
-        Assert.Equal(3, WithRole(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Things.Length));
+        Assert.Equal(3, WithRole(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Items.Length));
     }
 }

@@ -105,7 +105,7 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => house.GetCreateSureArea() is not null, "the confirm button did not appear");
         new Hand(World).Click(house.GetCreateSureArea()!.Node);
         SpinUntil(() => data.p_start_coordinate == there, "the building was not moved");
-        Assert.Equal(there, Servers.Host.Server.Run(game => game.Role(RoleId).State<Town>().Buildings.Find(each => each.Id == data.p_id)!.At));
+        Assert.Equal(there, Servers.Host.Server.Run(game => game.Role(RoleId).State<Town>().Buildings.Find(each => each.Id == data.p_id)!.Tile));
         Assert.Equal(Town.GetBuildingWorldPos(data), house.GetCurPosition());
     }
 

@@ -13,7 +13,7 @@ public sealed class ErrandServerTests : RoleFixture
         var team = WithRole(role =>
         {
             role[RoleKey.Level] = 20;
-            role.Journey.Passed[1002] = 1;
+            role.Journey.PassCounts[1002] = 1;
             role.Give(ResourceTypeDefine.PHYSICAL, 100);
             return Enumerable.Range(0, heroes).Select(_ =>
             {
@@ -26,7 +26,7 @@ public sealed class ErrandServerTests : RoleFixture
         return team;
     }
 
-    Errand ErrandAt(int place) => WithRole(role => role.State<ErrandBoard>().Places[place]);
+    Errand ErrandAt(int place) => WithRole(role => role.State<ErrandBoard>().Slots[place]);
 
     void AdvanceClock(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 
@@ -38,12 +38,12 @@ public sealed class ErrandServerTests : RoleFixture
         var went = await Player.Ask(new sally_go_c2s(1, [team[0]]));
         Assert.Equal([1456u, 1451u], went.Where(static message => message is sally_status_update_s2c or sally_go_s2c).Select(static message => message.msgid));
         var errand = ErrandAt(1);
-        var seconds = WithRole(role => errand.Ends - role.Game.Now);
+        var seconds = WithRole(role => errand.EndTime - role.Game.Now);
         // An errand costs one stamina per hour.
         Assert.Equal(stamina - (seconds + 5) / Hour, WithRole(static role => role.Count(ResourceTypeDefine.PHYSICAL)));
         await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(1));
         AdvanceClock(seconds + 1);
-        WithRole(static role => role.State<ErrandBoard>().Places[1].Rate = 2000);
+        WithRole(static role => role.State<ErrandBoard>().Slots[1].SuccessChance = 2000);
         Assert.Equal((byte)SallyStatus.Finish, (await Player.Ask(null)).OfType<sally_status_update_s2c>().Single().status);
         var end = await Player.Ask(new sally_check_result_c2s(1));
         Assert.Equal(2, end.OfType<sally_result_s2c>().Single().rewards.Length);
@@ -64,11 +64,11 @@ public sealed class ErrandServerTests : RoleFixture
         await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
         await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
         await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, []));
-        WithRole(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
+        WithRole(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], EndTime = role.Game.Now + Hour }));
         await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
         // The town can only send one team at a time, so the second errand is refused.
         await AssertRefused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
-        Assert.True(WithRole(static role => role.State<ErrandBoard>().Places[2].IsOffered));
+        Assert.True(WithRole(static role => role.State<ErrandBoard>().Slots[2].IsOffered));
         await Ask<sally_abort_s2c>(new sally_abort_c2s(1));
         await Ask<sally_go_s2c>(new sally_go_c2s(2, [team[2]]));
     }
@@ -113,11 +113,11 @@ public sealed class ErrandServerTests : RoleFixture
     public async Task Errand_conditions_name_specialities_of_the_players_heroes()
     {
         var team = await PrepareErrands();
-        Assert.Empty(ErrandAt(1).Note.infos);
+        Assert.Empty(ErrandAt(1).Data.infos);
         WithRole(role => role.Hero(team[0]).Specialities[Ilse * 100 + 20] = 1);
         AdvanceClock(Hour + 1);
         await Player.Ask(null);
-        Assert.Equal(Ilse * 100 + 20, ErrandAt(1).Note.infos.Single().ids[0]);
+        Assert.Equal(Ilse * 100 + 20, ErrandAt(1).Data.infos.Single().ids[0]);
     }
 
     [Fact]
@@ -126,9 +126,9 @@ public sealed class ErrandServerTests : RoleFixture
         var team = await PrepareErrands();
         await Player.Ask(new sally_go_c2s(1, [team[0]]));
         await AssertRefused<sally_error_s2c>(new sally_help_c2s(1));
-        var before = ErrandAt(1).Ends;
+        var before = ErrandAt(1).EndTime;
         WithRole(static role => role.Game.Get<Errands>().Help(role, 1, 1));
-        Assert.InRange(before - ErrandAt(1).Ends, 60, 300);
-        Assert.Equal(1, ErrandAt(1).Note.help_times);
+        Assert.InRange(before - ErrandAt(1).EndTime, 60, 300);
+        Assert.Equal(1, ErrandAt(1).Data.help_times);
     }
 }

@@ -50,13 +50,13 @@ public sealed class MarketTests : ModeFixture
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
         // The player has two unclaimed rewards. The first one is a ticket and 600 essence. The second one is 15 tokens and three bandages. The player
         // also has 46 tokens left. At the end of the event, everything arrives by mail, with 60 essence in place of each token.
-        WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
+        WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).TargetProgress[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
         Assert.Single(end.OfType<flexible_ins_act_end_s2c>());
         Assert.Single(end.OfType<flexible_ins_error_s2c>());
         Assert.Equal([(3101, 1), (ResourceTypeDefine.ESSENCE, 600 + (15 + 46) * 60), (4011, 3)],
-            WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => (thing.protoid, thing.count)).ToArray()));
+            WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Items.Select(static thing => (thing.protoid, thing.count)).ToArray()));
         Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
 
         Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.EventDungeon.UntilNext(role.Game)) + 60);

@@ -29,9 +29,9 @@ public sealed class ExpeditionBalanceTests : RoleFixture
         WithRole(role =>
         {
             role[RoleKey.Level] = 60;
-            role.State<TrekRecord>().Opened = 5;
+            role.State<ExpeditionRecord>().MaxDifficulty = 5;
             foreach (var kind in heroTypes.Where(kind => !role.Company.Heroes.Exists(hero => hero.Proto == kind))) role.Join(kind);
-            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(MaxBreakThroughs, level / 15), route - 1);
+            foreach (var hero in role.Company.Heroes) (hero.Level, hero.BreakThroughs, hero.Awakenings) = (level, Math.Min(MaxBreakThroughs, level / 15), route - 1);
         });
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)
@@ -41,7 +41,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
             await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s((byte)route, heroes));
             var fights = 0;
             while (await PlayNextSite()) fights++;
-            table.Add(WithRole(role => $"route {route} day {role.Game.Weekday}: site {role.Today<ExpeditionRun>().Site % 100} after {fights} steps, {role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])} % of the health left"));
+            table.Add(WithRole(role => $"route {route} day {role.Game.Weekday}: site {role.Today<ExpeditionRun>().Site % 100} after {fights} steps, {role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Attributes[AttrKeyDefine.ATTR_HPMAX])} % of the health left"));
             if (WithRole(static role => role.Today<ExpeditionRun>().Site) == 0) ends++;
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
@@ -58,7 +58,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
         // Chooses the heroes who have lost the smallest share of their health.
-        var team = WithRole(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
+        var team = WithRole(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.LostHealth * 1000 / one.Hero.Attributes[AttrKeyDefine.ATTR_HPMAX])
             .Take(TeamSize).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
         await Player.Ask(Fighter.Report(battle));

@@ -15,7 +15,7 @@ public sealed class ExpeditionLimitTests(LimitFixture.SharedServers shared) : Li
     [Fact]
     public Task Route_opens_after_the_one_before() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isEarly) =>
     {
-        role.State<TrekRecord>().Opened = isEarly ? 1 : 2;
+        role.State<ExpeditionRecord>().MaxDifficulty = isEarly ? 1 : 2;
         return new expedition_apply_c2s(2, Heroes(role, 1));
     });
 }

@@ -64,7 +64,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         for (var fight = 1; fight <= 3; fight++) await Won();
         var chest = Expedition.Site;
         var end = await Player.Ask(new expedition_final_site_recv_c2s(chest));
-        Assert.Equal((0, 2), (end.OfType<expedition_update_cur_site_s2c>().Single().cur_site, WithRole(static role => role.State<TrekRecord>().Opened)));
+        Assert.Equal((0, 2), (end.OfType<expedition_update_cur_site_s2c>().Single().cur_site, WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty)));
         Assert.InRange(MarkCount, 55, 75);
         await AssertRefused<expedition_error_s2c>(new expedition_final_site_recv_c2s(chest));
         await AssertRefused<expedition_error_s2c>(new expedition_apply_c2s(2, team));
@@ -82,7 +82,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     public async Task Enemies_stay_wounded_and_the_run_ends_with_the_last_hero()
     {
         var team = await StartExpedition(1);
-        WithRole(static role => role.State<TrekRecord>().Opened = 5);
+        WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty = 5);
         await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         var first = await Fight();
         Assert.Equal(4, first.OfType<expedition_update_heros_s2c>().Single().heros.Length);
@@ -95,7 +95,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Equal(MarkCount, lost.score);
         await AssertRefused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Expedition.Site));
         // Wounds from the expedition do not carry over to the heroes in the town.
-        Assert.True(WithRole(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
+        Assert.True(WithRole(role => role.Company.Heroes.TrueForAll(static hero => hero.LostHealth == 0)));
     }
 
     /// <summary>
@@ -106,12 +106,12 @@ public sealed class ExpeditionServerTests : RoleFixture
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()
     {
         var team = await StartExpedition(1);
-        WithRole(static role => role.State<TrekRecord>().Opened = 5);
+        WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty = 5);
         await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         WithRole(static role =>
         {
             var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
-            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
         Assert.InRange(MarkCount, 1, 6);
@@ -151,8 +151,8 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Player.Ask(isLate ? report : null);
         for (var day = 0; day < 2; day++)
         {
-            if (WithRole(static role => role.State<Mailbox>().Letters.Exists(static letter => letter.Things.Length > 0))) await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
-            Assert.Equal((before + prize.count, 2), WithRole(role => (role.Count(prize.protoid), role.State<TrekRecord>().Opened)));
+            if (WithRole(static role => role.State<Mailbox>().Letters.Exists(static letter => letter.Items.Length > 0))) await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
+            Assert.Equal((before + prize.count, 2), WithRole(role => (role.Count(prize.protoid), role.State<ExpeditionRecord>().MaxDifficulty)));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             await Player.Ask(null);
         }

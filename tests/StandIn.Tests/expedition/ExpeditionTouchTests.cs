@@ -23,7 +23,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
 
     void StrengthenHeroes() => Change(static role =>
     {
-        role.Journey.Passed[1002] = 1;
+        role.Journey.PassCounts[1002] = 1;
         foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 60);
     });
 

@@ -86,7 +86,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         role.Journey.Chapters = [new() { Chapter = level / 1000, Difficulty = 1 }];
         foreach (var missing in kinds.Except(role.Company.Heroes.Select(static hero => hero.Proto)).ToArray()) role.Join(missing);
         Hero[] team = [.. role.Company.Heroes.Where(hero => kinds.Contains(hero.Proto))];
-        foreach (var hero in team) (hero.Level, hero.Breaks) = (heroLevel, breakThroughLevels.Count(limit => heroLevel > limit));
+        foreach (var hero in team) (hero.Level, hero.BreakThroughs) = (heroLevel, breakThroughLevels.Count(limit => heroLevel > limit));
         return team.Select(static hero => hero.Id).ToArray();
     });
 }

@@ -131,9 +131,9 @@ public sealed class ExplorationTests : RoleFixture
         UnlockLevel(First);
         var heroes = Heroes;
         foreach (var team in (long[][])[[], [heroes[0], heroes[0]], [4711]]) await AssertRefused<explore_error_s2c>(new explore_enter_section_c2s(First, team));
-        WithRole(role => role.Company.Heroes[0].Hurt = 1_000_000);
+        WithRole(role => role.Company.Heroes[0].LostHealth = 1_000_000);
         await AssertRefused<explore_error_s2c>(new explore_enter_section_c2s(First, heroes));
-        WithRole(role => role.Company.Heroes[0].Hurt = 0);
+        WithRole(role => role.Company.Heroes[0].LostHealth = 0);
         var stamina = WithRole(static role => role[RoleKey.Stamina]);
         var entered = await Player.Ask(new explore_enter_section_c2s(First, heroes));
         Assert.Equal("818 734 738", MessageOrder(entered, typeof(explore_update_member_count_heroids_s2c), typeof(explore_is_in_explore_update_s2c), typeof(explore_enter_section_s2c)));
@@ -170,10 +170,10 @@ public sealed class ExplorationTests : RoleFixture
         WithRole(static role => role.Run.Floor = 20012);
         var next = MoveNextTo(EXPLORE_SITE_COLLECT);
         var site = Run.Site;
-        WithRole(static role => role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero)));
+        WithRole(static role => role.Company.Heroes.ForEach(hero => hero.LostHealth = HeroCondition.MaxHealth(role, hero)));
         Assert.Equal(GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID, (await Ask<explore_error_s2c>(new explore_touch_site_c2s(next))).errno);
         Assert.Equal(site, Run.Site);
-        WithRole(static role => role.Company.Heroes[0].Hurt = 0);
+        WithRole(static role => role.Company.Heroes[0].LostHealth = 0);
         Assert.Equal(next, (await Ask<explore_cur_site_update_s2c>(new explore_touch_site_c2s(next))).cur_site);
     }
 
@@ -201,7 +201,7 @@ public sealed class ExplorationTests : RoleFixture
         WithRole(role =>
         {
             role.Run.Floor = 20012;
-            foreach (var hero in role.Company.Heroes) hero.Hurt = HeroCondition.MaxHealth(role, hero) * hurtPercent / 100;
+            foreach (var hero in role.Company.Heroes) hero.LostHealth = HeroCondition.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await TouchSite(EXPLORE_SITE_CAMP);
         var had = WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE));
@@ -222,8 +222,8 @@ public sealed class ExplorationTests : RoleFixture
         WithRole(role =>
         {
             role.Run.Floor = 20012;
-            role.Journey.Passed.Clear();
-            if (hasPassed) role.Journey.Passed[1001] = 1;
+            role.Journey.PassCounts.Clear();
+            if (hasPassed) role.Journey.PassCounts[1001] = 1;
         });
         await TouchSite(EXPLORE_SITE_CAMP);
         Assert.Equal(bandages, WithRole(static role => role.Count(Things.Bandage)));
@@ -234,7 +234,7 @@ public sealed class ExplorationTests : RoleFixture
     {
         await EnterLevel(Woods);
         var all = WithRole(static role => role.Game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).ToArray());
-        WithRole(role => (role.Run.Offer, role.Run.IsGift) = ([.. all[1..], 0], false));
+        WithRole(role => (role.Run.OfferedFinds, role.Run.IsSingleFind) = ([.. all[1..], 0], false));
         Assert.Equal(all[0], (await Ask<explore_addition_add_s2c>(new explore_stuff_options_choose_c2s(0))).addition.stuff_id);
     }
 
@@ -252,7 +252,7 @@ public sealed class ExplorationTests : RoleFixture
         var added = await Ask<explore_addition_add_s2c>(new explore_stuff_options_choose_c2s(offer[0]));
         Assert.Equal((offer[0], 1), (added.addition.stuff_id, added.addition.points));
         await AssertRefused<explore_error_s2c>(new explore_stuff_options_choose_c2s(offer[0]));
-        WithRole(role => (role.Run.Offer, role.Run.IsGift) = ([offer[0]], true));
+        WithRole(role => (role.Run.OfferedFinds, role.Run.IsSingleFind) = ([offer[0]], true));
         Assert.Equal(2, (await Ask<explore_addition_update_s2c>(new explore_stuff_arm_new_c2s())).addition.points);
 
         await TouchSite(EXPLORE_SITE_MONSTER);
@@ -287,7 +287,7 @@ public sealed class ExplorationTests : RoleFixture
     {
         await EnterLevel(Woods);
         await TouchSite(EXPLORE_SITE_MONSTER);
-        WithRole(static role => role.Company.Heroes[0].Hurt = 50);
+        WithRole(static role => role.Company.Heroes[0].LostHealth = 50);
         var (site, hurt) = (Run.Site, 50);
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
         await Servers.Restart();
@@ -297,7 +297,7 @@ public sealed class ExplorationTests : RoleFixture
         var back = await Player.Ask(new explore_return_c2s());
         Assert.Equal(site, back.OfType<explore_return_s2c>().Single().cur_site);
         Assert.Single(back.OfType<battle_before_info_s2c>());
-        Assert.Equal(hurt, WithRole(static role => role.Company.Heroes[0].Hurt));
+        Assert.Equal(hurt, WithRole(static role => role.Company.Heroes[0].LostHealth));
         // The server restarts while the client shows the team window, and again during the fight.
         await Servers.Restart();
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
@@ -334,11 +334,11 @@ public sealed class ExplorationTests : RoleFixture
         await TouchSite(EXPLORE_SITE_MONSTER);
         var fallen = Heroes[0];
         var max = WithRole(role => HeroCondition.MaxHealth(role, role.Hero(fallen)));
-        WithRole(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (max, 2));
+        WithRole(role => (role.Hero(fallen).LostHealth, role.Run.RevivalCount) = (max, 2));
         var gold = WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
         var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
         Assert.Equal("777 800 776", MessageOrder(revived, typeof(explore_hero_relived_times_update_s2c), typeof(explore_hp_changed_s2c), typeof(explore_hero_relive_success_s2c)));
-        Assert.Equal((gold - 30, max * 3 / 10), WithRole(role => (role.Count(ResourceTypeDefine.GOLD), max - role.Hero(fallen).Hurt)));
+        Assert.Equal((gold - 30, max * 3 / 10), WithRole(role => (role.Count(ResourceTypeDefine.GOLD), max - role.Hero(fallen).LostHealth)));
         await AssertRefused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
 
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, fallen)], 0));
@@ -347,7 +347,7 @@ public sealed class ExplorationTests : RoleFixture
         await AssertRefused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
         // While the player has no infirmary, a fallen hero comes home with 90% of the maximum health.
-        Assert.Equal(max / 10, WithRole(role => role.Hero(fallen).Hurt));
+        Assert.Equal(max / 10, WithRole(role => role.Hero(fallen).LostHealth));
     }
 
     [Fact]
@@ -357,7 +357,7 @@ public sealed class ExplorationTests : RoleFixture
         await AssertRefused<explore_error_s2c>(new explore_sweep_c2s(Woods));
         WithRole(static role =>
         {
-            role.Journey.Passed[Woods] = 1;
+            role.Journey.PassCounts[Woods] = 1;
             role.Give(Ticket, 3);
         });
         int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
@@ -366,7 +366,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(had + 360, Materials);
         Assert.Equal([-3, -18, 90], WithRole(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await AssertRefused<explore_error_s2c>(new explore_sweep_c2s(Woods));
-        Assert.Equal(4, WithRole(static role => role.Journey.Passed[Woods]));
+        Assert.Equal(4, WithRole(static role => role.Journey.PassCounts[Woods]));
     }
 
     [Fact]
@@ -380,7 +380,7 @@ public sealed class ExplorationTests : RoleFixture
         await AssertRefused<explore_error_s2c>(new explore_star_mall_buy_c2s(4));
         Assert.Equal(essence + 900, WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE)));
 
-        WithRole(static role => (role.Run.Visit, role.Run.Favour) = (SiteVisit.Favour, 1));
+        WithRole(static role => (role.Run.Visit, role.Run.FavourEvent) = (SiteVisit.Favour, 1));
         foreach (byte wrong in (byte[])[0, 99]) await AssertRefused<explore_error_s2c>(new explore_intimacy_event_option_c2s(wrong));
         var answer = await Ask<explore_intimacy_event_option_success_s2c>(new explore_intimacy_event_option_c2s(1));
         Assert.Equal((11, Heroes.Length), (answer.intimacy_event_result_id, answer.change_list.Length));
@@ -430,16 +430,16 @@ public sealed class ExplorationTests : RoleFixture
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
             // Leaves each hero a single health point, so that all of them are wounded after the fight.
-            role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
+            role.Company.Heroes.ForEach(hero => hero.LostHealth = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await TouchSite(EXPLORE_SITE_MONSTER);
         await Fight();
         await Player.Ask(new explore_quit_c2s());
-        Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.True(hero.Hurt > 0));
+        Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.True(hero.LostHealth > 0));
 
         await Ask<cure_all_success_s2c>(new cure_all_c2s(WithRole(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Id)));
-        Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.Equal(0, hero.Hurt));
+        Assert.All(WithRole(static role => role.Company.Heroes.ToArray()), static hero => Assert.Equal(0, hero.LostHealth));
         await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Woods, Heroes));
         await TouchSite(EXPLORE_SITE_MONSTER);
         await Fight();

@@ -61,7 +61,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Wounded_team_is_treated_before_it_starts()
     {
-        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Hurt = 500)));
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.LostHealth = 500)));
         StartExploration(heroes: 60);
         Assert.Contains(WndNameDefine.QUICKCURE_WND, player.ClickedWindows);
         Assert.All(Explore.GetAllInExploreHeroDatas(), static hero => Assert.False(hero.GetIsNeedRecover()));

@@ -22,7 +22,7 @@ public sealed class RoadWalkTests : ClientFixture
         Change(role => role.Company.Heroes.ForEach(hero =>
         {
             role.Change(hero, each => each.Level = isFit ? StrongLevel : 1);
-            if (!isFit) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each) - 1);
+            if (!isFit) role.Change(hero, each => each.LostHealth = HeroCondition.MaxHealth(role, each) - 1);
         }));
         new SampleRoad().Open(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
     }

@@ -44,7 +44,7 @@ public sealed class FarmTests : RoleFixture
         {
             foreach (var plot in role.State<Farm>().Fields[field]) (plot.HasPests, plot.HadPests) = (true, true);
         });
-        var before = WithRole(role => role.State<Farm>().Fields[field][1].Since);
+        var before = WithRole(role => role.State<Farm>().Fields[field][1].StartTime);
         var saved = await Player.Ask(new farmland_pest_control_c2s(field, 2));
         Assert.Equal((before - Hour, 0), saved.OfType<farmland_update_grids_s2c>().Last().info.grids[1] is var plot ? (plot.start_timestamp, plot.nega_state_list.Length) : default);
         await AssertRefused<farmland_error_s2c>(new farmland_pest_control_c2s(field, 2));
@@ -75,7 +75,7 @@ public sealed class FarmTests : RoleFixture
         var town = await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
         var ripe = town.farmland_list.SelectMany(field => field.grids.Where(plot => Ripe(plot)).Select(_ => field.building_id)).ToArray();
         Assert.True(ripe.Length > 5, "too few crops are ripe at noon");
-        var coins = Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().Coins);
+        var coins = Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().UncollectedCoins);
         for (var i = 0; i < 5; i++)
         {
             var taken = await Player.Ask(new farmland_steal_c2s(Otis, ripe[i]));
@@ -83,7 +83,7 @@ public sealed class FarmTests : RoleFixture
             Assert.Single(taken.OfType<farmland_steal_success_s2c>().Single().rewards);
         }
         await AssertRefused<farmland_error_s2c>(new farmland_steal_c2s(Otis, ripe[5]));
-        Assert.True(Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().Coins) >= coins + 10);
+        Assert.True(Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().UncollectedCoins) >= coins + 10);
         AdvanceClock(24);
         await AssertRefused<farmland_error_s2c>(new farmland_steal_c2s(Player.RoleId, Building(Field)));
         await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));

@@ -60,9 +60,9 @@ public sealed class FarmTouchTests : ClientFixture
         SpinUntil(static () => Field.IsFinishedLoad, "the field did not load");
         Change(static role =>
         {
-            foreach (var plot in role.State<Farm>().Fields.Values.First()) plot.Since -= 5 * 3600;
+            foreach (var plot in role.State<Farm>().Fields.Values.First()) plot.StartTime -= 5 * 3600;
             role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field =>
-                new farmland(field.Key, [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
+                new farmland(field.Key, [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.StartTime, [], []))]))]));
         });
         // The field has a marker for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
@@ -109,7 +109,7 @@ public sealed class FarmTouchTests : ClientFixture
             var (building, plots) = role.State<Farm>().Fields.First();
             plots[1].HasPests = plots[1].HadPests = true;
             role.Send(new farmland_update_grids_s2c(new farmland(building,
-                [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
+                [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.StartTime, plot.HasPests ? [1] : [], []))])));
         });
         SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "the pests did not appear");
         PopWindowManager.Instance.open(FieldWindow, [Field.GetBuildingData()]);
@@ -168,8 +168,8 @@ public sealed class FarmTouchTests : ClientFixture
         Change(static role =>
         {
             var (building, growth) = role.State<Farm>().Trees.Single();
-            growth.Since -= 24 * 3600;
-            role.Send(new fruit_tree_update_s2c([new fruit_tree(building, growth.Type, growth.Since, [])]));
+            growth.StartTime -= 24 * 3600;
+            role.Send(new fruit_tree_update_s2c([new fruit_tree(building, growth.Type, growth.StartTime, [])]));
         });
         SpinUntil(() => Fruit.Active, "the tree's fruit did not appear");
         Town.onQuitChooseBuilding();

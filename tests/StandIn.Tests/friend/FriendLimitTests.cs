@@ -24,7 +24,7 @@ public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitF
     [Fact]
     public Task Full_friend_list_accepts_nobody() => AssertRefusedAtLimit(Friends.ListIsFull, static (role, isFull) =>
     {
-        role.Bonds.Asking[stranger] = role.Game.Now;
+        role.Bonds.ReceivedRequests[stranger] = role.Game.Now;
         AddBonds(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
         return new friend_agree_c2s(stranger);
     });
@@ -34,22 +34,22 @@ public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitF
     {
         Other(role).Bonds.All.Clear();
         AddBonds(Other(role), FRIEND, isFull ? MaxBonds : MaxBonds - 1);
-        role.Bonds.Asking[Other(role).Id] = role.Game.Now;
+        role.Bonds.ReceivedRequests[Other(role).Id] = role.Game.Now;
         return new friend_agree_c2s(Other(role).Id);
     });
 
     [Fact]
     public Task Nobody_becomes_a_friend_without_having_asked() => AssertRefusedAtLimit(Refusal.Failed, static (role, isUnasked) =>
     {
-        if (!isUnasked) role.Bonds.Asking[stranger] = role.Game.Now;
+        if (!isUnasked) role.Bonds.ReceivedRequests[stranger] = role.Game.Now;
         return new friend_agree_c2s(stranger);
     });
 
     [Fact]
     public Task Player_with_too_many_requests_gets_no_more() => AssertRefusedAtLimit(Friends.TheirListIsFull, (role, isFull) =>
     {
-        Other(role).Bonds.Asking.Clear();
-        for (var i = 0; i < (isFull ? MaxRequests : MaxRequests - 1); i++) Other(role).Bonds.Asking[BotPlayers.IdOf(i)] = role.Game.Now;
+        Other(role).Bonds.ReceivedRequests.Clear();
+        for (var i = 0; i < (isFull ? MaxRequests : MaxRequests - 1); i++) Other(role).Bonds.ReceivedRequests[BotPlayers.IdOf(i)] = role.Game.Now;
         return new add_friend_c2s((byte)FRIEND, Other(role).Id);
     });
 

@@ -63,7 +63,7 @@ public sealed class FriendTests : RoleFixture
             Assert.Single((await other.Ask(new friend_agree_c2s(Player.RoleId))).OfType<friend_agree_success_s2c>());
             await AssertRefused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
         }
-        var deeds = WithRole(static role => role.State<Honours>().Deeds);
+        var deeds = WithRole(static role => role.State<AchievementProgress>().DeedCounts);
         Assert.Equal((1, 1), (deeds[Deed.MadeFriend], deeds[Deed.SentPresent]));
     }
 

@@ -10,18 +10,18 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
 
     static GroupBook GroupBookOf(Role role) => role.Game.Store.Get<GroupBook>("undertown");
 
-    static GroupMember GroupMemberOf(Role role) => GroupBookOf(role).Groups[GroupBookOf(role).MemberOf[role.Id]].Find(role.Id)!;
+    static GroupMember GroupMemberOf(Role role) => GroupBookOf(role).Groups[GroupBookOf(role).GroupIds[role.Id]].Find(role.Id)!;
 
     static Hero[] HeroesOf(Role role) => [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto)];
 
     static Group CreateTeam(params Role[] players)
     {
         var (game, book) = (players[0].Game, GroupBookOf(players[0]));
-        var group = book.Groups[++book.LastId] = new Group { Id = book.LastId, Entrance = 1, IsTeam = true, Until = game.Now + 600 };
+        var group = book.Groups[++book.LastId] = new Group { Id = book.LastId, Entrance = 1, IsTeam = true, PhaseEndTime = game.Now + 600 };
         foreach (var player in players)
         {
             group.Members.Add(new GroupMember { Role = player.Id });
-            book.MemberOf[player.Id] = group.Id;
+            book.GroupIds[player.Id] = group.Id;
         }
         return group;
     }
@@ -114,7 +114,7 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
     public Task Entrance_opens_with_the_story() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isEarly) =>
     {
         var entrance = role.Game.Table<group_challenge_entrance_proto>()._table.MaxBy(static row => row.need_steptask)!;
-        (role.State<Story>().Stage, role.State<Story>().Told) = (1, entrance.need_steptask - (isEarly ? 1 : 0));
+        (role.State<Story>().Stage, role.State<Story>().LastCompletedStage) = (1, entrance.need_steptask - (isEarly ? 1 : 0));
         return new group_challenge_create_c2s(entrance.Number, 0);
     });
 }

@@ -39,7 +39,7 @@ public sealed class UndertownTests : RoleFixture
         return told;
     }
 
-    Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.MemberOf[player.RoleId]] : null!);
+    Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.GroupIds[player.RoleId]] : null!);
 
     [Fact]
     public async Task Rewards_of_a_lost_group_can_be_claimed()
@@ -75,8 +75,8 @@ public sealed class UndertownTests : RoleFixture
     void StrengthenHeroes(Player player, params long[] heroes) => Servers.Host.Server.Run(game =>
     {
         var book = game.Store.Get<GroupBook>("undertown");
-        foreach (var hero in book.Groups[book.MemberOf[player.RoleId]].Members.SelectMany(static member => member.Heroes))
-            (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX]) = (HugeStrength, HugeStrength);
+        foreach (var hero in book.Groups[book.GroupIds[player.RoleId]].Members.SelectMany(static member => member.Heroes))
+            (hero.Attributes[AttrKeyDefine.ATTR_ATTACK], hero.Attributes[AttrKeyDefine.ATTR_HPMAX]) = (HugeStrength, HugeStrength);
     });
 
     [Fact]
@@ -115,14 +115,14 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward =>
             reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
         await AssertRefused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));
-        Assert.Equal((60, 0), WithRole(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.Hurt > 0))));
+        Assert.Equal((60, 0), WithRole(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.LostHealth > 0))));
     }
 
     [Fact]
     public async Task Dyed_hero_keeps_the_colours_in_the_battle()
     {
         var heroes = AddHeroes(Player);
-        WithRole(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
+        WithRole(role => role.Hero(heroes[0]).ClothesColours = [[1, 9000, 9000]]);
         await StartChallenge(Player, heroes);
         SingleOf<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
         var begun = await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, heroes[0])], 0));
@@ -161,7 +161,7 @@ public sealed class UndertownTests : RoleFixture
             await Ask<group_challenge_devote_hero_success_s2c>(new group_challenge_devote_hero_c2s(hero));
         }
         await Ask<group_challenge_ready_s2c>(new group_challenge_ready_c2s());
-        Assert.Equal([heroes[^1]], GroupOf(Player).Members[0].Heroes.Where(static hero => hero.Numbers[AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1] != 0).Select(static hero => hero.Id));
+        Assert.Equal([heroes[^1]], GroupOf(Player).Members[0].Heroes.Where(static hero => hero.Attributes[AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1] != 0).Select(static hero => hero.Id));
     }
 
     [Fact]
@@ -173,10 +173,10 @@ public sealed class UndertownTests : RoleFixture
         Servers.Host.Server.Run(game =>
         {
             var group = game.Store.Get<GroupBook>("undertown").Groups.Values.Single();
-            foreach (var twin in (string[])["beatrix", "paloma"]) group.Guests.Add(game.Registry.Roles[twin], game.Now);
+            foreach (var twin in (string[])["beatrix", "paloma"]) group.InvitedBots.Add(game.Registry.Roles[twin], game.Now);
         });
         await AdvanceSeconds(Player, 4);
-        var brought = GroupOf(Player).Brought;
+        var brought = GroupOf(Player).HeroTypes;
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
 
@@ -278,9 +278,9 @@ public sealed class UndertownTests : RoleFixture
         await AdvanceSeconds(Player, 5);
         await Player.Ask(new group_challenge_invite_c2s([other.RoleId]));
         await other.Ask(new group_challenge_agree_invite_c2s(Player.RoleId));
-        Assert.Equal(3, GroupOf(Player).Here.Count());
+        Assert.Equal(3, GroupOf(Player).ActiveMembers.Count());
         await Player.Ask(new group_challenge_quit_c2s());
-        Assert.Equal([other.RoleId], GroupOf(other).Here.Select(static member => member.Role));
+        Assert.Equal([other.RoleId], GroupOf(other).ActiveMembers.Select(static member => member.Role));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         Change(static role =>
         {
             foreach (var hero in GroupOf(role).Members[0].Heroes)
-                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (HugeStrength, HugeStrength, HugeStrength);
+                (hero.Attributes[AttrKeyDefine.ATTR_ATTACK], hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_HP]) = (HugeStrength, HugeStrength, HugeStrength);
         });
         Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");

@@ -250,7 +250,7 @@ public sealed class GuildTests : RoleFixture
         // On the next day, the player makes a new wish, which replaces the old one. Only one sixth of the old wish was fulfilled, so the player gets
         // five sixths of its price back.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        WithRole(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
+        WithRole(static role => role.Guild!.State<BotMemberProgress>().LastQuarter = int.MaxValue);
         var marks = WithRole(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
         await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(4));
         Assert.Equal(marks + 16 - 20, WithRole(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));
@@ -289,7 +289,7 @@ public sealed class GuildTests : RoleFixture
         var id = WithRole(static role =>
         {
             var building = role.Town.Buildings.First(static building => building.Level > 0);
-            (building.Timer, building.Duration, building.Ends) = (1, 36_000, role.Game.Now + 36_000);
+            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, 36_000, role.Game.Now + 36_000);
             return building.Id;
         });
         await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(id));
@@ -297,7 +297,7 @@ public sealed class GuildTests : RoleFixture
         var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
         await other.Ask(new guild_help_all_c2s());
-        var (helps, left) = WithRole(role => (role.Building(id).Helps, role.Building(id).Ends - role.Game.Now));
+        var (helps, left) = WithRole(role => (role.Building(id).HelpCount, role.Building(id).WorkEndTime - role.Game.Now));
         Assert.Equal(1, helps);
         Assert.InRange(left, 36_000 - 360 - 60, 36_000 - 360);
     }
@@ -306,15 +306,15 @@ public sealed class GuildTests : RoleFixture
     public async Task Guild_help_speeds_up_a_robot_and_its_rewards_have_a_daily_limit()
     {
         await FoundGuild();
-        WithRole(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));
+        WithRole(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, EndTime = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));
         await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
         var other = await CreatePlayer("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
         var max = WithRole(static role => role.Guild!.Level.daymaxhelp_point);
-        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = max - 1);
+        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpToday>().Marks = max - 1);
         await other.Ask(new guild_help_all_c2s());
-        Assert.Equal((1, max), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
-        Assert.InRange(WithRole(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
+        Assert.Equal((1, max), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpToday>().Marks)));
+        Assert.InRange(WithRole(static role => role.State<Workshop>().Makers[0].EndTime - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 
     [Fact]
@@ -324,9 +324,9 @@ public sealed class GuildTests : RoleFixture
         WithRole(static role =>
         {
             var ends = role.Game.Now + 36_000;
-            role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = ends });
-            role.State<ErrandBoard>().Places[1] = new Errand { Ends = ends,
-                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
+            role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, EndTime = ends });
+            role.State<ErrandBoard>().Slots[1] = new Errand { EndTime = ends,
+                Data = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
         });
         await Ask<sally_help_s2c>(new sally_help_c2s(1));
         await AssertRefused<sally_error_s2c>(new sally_help_c2s(1));

@@ -116,7 +116,7 @@ public sealed class GrowthTests : HeroWindowFixture
             yard.Level = 4;
             role.Refresh(yard);
             role.SendBuilding(yard, withEffects: true);
-            role.Change(role.Hero(id), static hero => (hero.Level, hero.Breaks) = (27, 1));
+            role.Change(role.Hero(id), static hero => (hero.Level, hero.BreakThroughs) = (27, 1));
         });
         SpinUntil(() => Level == 27 && BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) == 27, "the hero's level and the Training Yard's limit did not change");
         var window = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
@@ -182,7 +182,7 @@ public sealed class GrowthTests : HeroWindowFixture
     public void Specialities_can_be_chosen_again_one_by_one()
     {
         var id = rowan.getValueInt64(ATTR_ID);
-        Change(role => role.Change(role.Hero(id), static hero => (hero.Breaks, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
+        Change(role => role.Change(role.Hero(id), static hero => (hero.BreakThroughs, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
         SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 3, "the hero's break-throughs did not change");
         Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL, rowan), UpgradeButton);
         ConfirmDialog();

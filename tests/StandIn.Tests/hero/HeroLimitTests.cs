@@ -34,7 +34,7 @@ public sealed class HeroLimitTests(LimitFixture.SharedServers shared) : LimitFix
     {
         var (hero, all) = (role.Join(HeroType), role.Game.Table<hero_break_limit_proto>().Count);
         foreach (var price in role.HeroRow(HeroType).break_prop.SelectMany(static step => step.list.Chunk(2))) role.Give(price[0], price[1]);
-        hero.Breaks = isLast ? all : all - 1;
+        hero.BreakThroughs = isLast ? all : all - 1;
         hero.Level = role.LevelCap(hero);
         return new hero_enhance_break_c2s(hero.Id);
     });
@@ -52,7 +52,7 @@ public sealed class HeroLimitTests(LimitFixture.SharedServers shared) : LimitFix
     public Task Heroes_talk_so_many_times_a_day() => AssertRefusedAtLimit(Refusal.DailyLimitReached, static (role, isOneMore) =>
     {
         var max = role.Game.Table<hero_interaction_common_proto>().Find(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY)!.value[0];
-        role.Today<Greetings.SpokenToday>().Count = isOneMore ? max : max - 1;
+        role.Today<Greetings.GreetingsToday>().Count = isOneMore ? max : max - 1;
         return new camp_interactive_do_c2s(role.Company.Heroes[0].Id);
     });
 }

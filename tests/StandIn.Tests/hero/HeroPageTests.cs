@@ -233,7 +233,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             role.Join(Rowan);
             role.Join(Rowan);
             role.Join(30101);
-            role.Change(role.Hero(Id), static hero => (hero.Level, hero.Breaks, hero.Awakenings) = (19, 0, 0));
+            role.Change(role.Hero(Id), static hero => (hero.Level, hero.BreakThroughs, hero.Awakenings) = (19, 0, 0));
         });
         var dice = new Random(seed);
         string[] names = [WndNameDefine.HEROLIST_WND, WndNameDefine.HERO_INFO_WND, WndNameDefine.HEROMATION_WND, WndNameDefine.HERODOLLINFO_WND, WndNameDefine.HEROLEVELUP_WND,

@@ -154,7 +154,7 @@ public sealed class HeroTests : RoleFixture
         var (one, other) = WithRole(role => (role.Company.Heroes[0].Id, role.Company.Heroes[1].Id));
         WithRole(role =>
         {
-            role.Hero(other).Breaks = 6;
+            role.Hero(other).BreakThroughs = 6;
             role.Give(14001, 1);
             role.Give(14002, 1);
         });
@@ -191,13 +191,13 @@ public sealed class HeroTests : RoleFixture
     {
         var hero = WithRole(role => role.Company.Heroes[0]);
         hero_tint[] Part(byte part, int[] colour) => [new hero_tint(part, colour[0], colour[1], colour[2])];
-        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, Part(1, hero.Colours[3])));
-        Assert.Equal(hero.Colours[3], WithRole(role => role.Hero(hero.Id).Tints[0]));
+        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, Part(1, hero.OfferedColours[3])));
+        Assert.Equal(hero.OfferedColours[3], WithRole(role => role.Hero(hero.Id).ClothesColours[0]));
         Assert.DoesNotContain(await Player.Ask(new hero_tint_c2s(hero.Id, Part(1, [1, 2, 3]))), answer => answer is hero_tint_s2c);
-        Assert.DoesNotContain(await Player.Ask(new hero_tint_c2s(hero.Id, Part(4, hero.Colours[0]))), answer => answer is hero_tint_s2c);
+        Assert.DoesNotContain(await Player.Ask(new hero_tint_c2s(hero.Id, Part(4, hero.OfferedColours[0]))), answer => answer is hero_tint_s2c);
         await Ask<hero_tint_change_range_s2c>(new hero_tint_change_range_c2s(hero.Id));
         await Ask<hero_tint_reset_s2c>(new hero_tint_reset_c2s(hero.Id));
-        Assert.Equal((450, -1), WithRole(role => ((int)role.Count(2), role.Hero(hero.Id).Tints[0][0])));
+        Assert.Equal((450, -1), WithRole(role => ((int)role.Count(2), role.Hero(hero.Id).ClothesColours[0][0])));
     }
 
     [Fact]

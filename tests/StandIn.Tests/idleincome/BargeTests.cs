@@ -13,7 +13,7 @@ public sealed class BargeTests : RoleFixture
         var crew = WithRole(role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.BARGE)!.Level = 1;
-            role.Journey.Passed[1003] = 1;
+            role.Journey.PassCounts[1003] = 1;
             return heroes.Select(hero => role.Join(hero).Id).ToArray();
         });
         await Player.Ask(null);
@@ -24,7 +24,7 @@ public sealed class BargeTests : RoleFixture
 
     void AdvanceClock(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 
-    int StoredAmount(int resource) => WithRole(role => role.State<Boathouse>().Store.GetValueOrDefault(resource));
+    int StoredAmount(int resource) => WithRole(role => role.State<Boathouse>().UncollectedIncome.GetValueOrDefault(resource));
 
     int SecondOfHour => WithRole(static role => role.Game.Now % Hour);
 
@@ -56,7 +56,7 @@ public sealed class BargeTests : RoleFixture
         await AssertRefused<auto_benefit_error_s2c>(new auto_benefit_recv_c2s());
         AdvanceClock(2 * 24 * Hour);
         await Player.Ask(null);
-        WithRole(static role => role.State<Boathouse>().Store[26] = 3);
+        WithRole(static role => role.State<Boathouse>().UncollectedIncome[26] = 3);
         var (waiting, copper) = (StoredAmount(ALPHA), WithRole(static role => role.Count(ALPHA)));
         var answer = await Player.Ask(new auto_benefit_recv_c2s());
         Assert.Equal(copper + waiting, WithRole(static role => role.Count(ALPHA)));
@@ -186,6 +186,6 @@ public sealed class BargeTests : RoleFixture
         await Player.Ask(CrewRequest(crew));
         AdvanceClock(4 * Minute);
         await Player.Ask(null);
-        Assert.Equal([300], WithRole(static role => role.State<Boathouse>().Latest.Select(static node => node.second).ToArray()));
+        Assert.Equal([300], WithRole(static role => role.State<Boathouse>().IncomeThisHour.Select(static node => node.second).ToArray()));
     }
 }

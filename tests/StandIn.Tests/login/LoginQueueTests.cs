@@ -7,14 +7,14 @@ public sealed class LoginQueueTests
     {
         await using var servers = await Servers.Start();
         var (first, second) = (await Player.CreateRegistered(servers, "first_one"), await Player.CreateRegistered(servers, "second_one"));
-        Door(door => door.Places = 0);
+        Door(door => door.MaxPlayers = 0);
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
         servers.Clock.Ahead += TimeSpan.FromSeconds(60);
         Assert.Equal(2, await Place(second));
         // The first player has stopped sending requests, and loses the place in the queue.
         servers.Clock.Ahead += TimeSpan.FromSeconds(40);
         Assert.Equal(1, await Place(second));
-        Door(door => door.Places = 1);
+        Door(door => door.MaxPlayers = 1);
         Assert.IsType<player_role_list_s2c>((await second.LogIn())[^1]);
 
         Door(door => (door.State, door.Notice) = (2, "New roofs"));
@@ -33,10 +33,10 @@ public sealed class LoginQueueTests
         servers.Host.Server.Run(game =>
         {
             game.Role(captain.RoleId)[RoleKey.Level] = 9;
-            game.Door.Places = 0;
+            game.Door.MaxPlayers = 0;
         });
         for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, $"crowd{i}")).LogIn()).Single());
-        servers.Host.Server.Run(static game => game.Door.Places = 1);
+        servers.Host.Server.Run(static game => game.Door.MaxPlayers = 1);
         Assert.IsType<player_role_list_s2c>((await captain.LogIn())[^1]);
         Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, "crowd4")).LogIn()).Single()).index);
     }

@@ -116,7 +116,7 @@ public abstract class LoginScreenFixture : ServedFixture
         var accounts = Servers.Host.Server.Run(game => Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/accounts")).EnumerateFiles("*.json")
             .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file.Name)))).ToArray());
         string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
-            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
+            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.PreviousSession])];
         Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
     }
 

@@ -23,7 +23,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     long CreateRole(string uid) => Servers.Host.Server.Run(game =>
     {
         var role = game.NewRole(game.NewAccount(uid), "Wren", 1);
-        role.State<RoleRecord>().KnowsBeginning = true;
+        role.State<RoleRecord>().HasFinishedPrologue = true;
         role[RoleKey.Level] = 5;
         return role.Id;
     });
@@ -214,7 +214,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         AddReturningPlayer();
         if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
-        Change(game => game.Door.Places = 0);
+        Change(game => game.Door.MaxPlayers = 0);
         OpenLoginScreen();
         Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
@@ -222,7 +222,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
         Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
-        Change(game => game.Door.Places = 10);
+        Change(game => game.Door.MaxPlayers = 10);
         if (hasRole) WaitForCity();
         else WaitForWindow(CREATE_ROLE);
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
@@ -415,7 +415,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         }
         else Confirm();
         RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart");
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the role's deletion does not match the account's");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().DeletionTime != 0) == isDeleted, "the role's deletion does not match the account's");
 
         void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
     }

@@ -7,7 +7,7 @@ public sealed class LetterLimitTests(LimitFixture.SharedServers shared) : LimitF
     [Fact]
     public Task Eleventh_letter_of_a_day_is_not_sent() => AssertRefusedAtLimit(Refusal.DailyLimitReached, static (role, isEleventh) =>
     {
-        role.Today<Mail.Written>().Count = isEleventh ? 10 : 9;
+        role.Today<Mail.LettersWritten>().Count = isEleventh ? 10 : 9;
         return new mail_send_c2s(Letter.ToPlayer, "Other", "Soup", "At eight?");
     });
 

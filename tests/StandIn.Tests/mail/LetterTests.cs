@@ -67,7 +67,7 @@ public sealed class LetterTests : RoleFixture
         // When the player deletes all mails, the client sends one request for each type of mail, and sends them again after a double click. None of
         // the requests may delete a reward that has just arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromOperators, Letter.FromTown, Letter.FromOperators]) await Player.Ask(new mail_delete_all_c2s(kind));
-        Assert.Equal(robot, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
+        Assert.Equal(robot, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Items.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
         Assert.Empty(WithRole(static role => role.State<Mailbox>().Letters));

@@ -17,7 +17,7 @@ public sealed class RoadGameTests : RoleFixture
             WithRole(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1, Task = 101_101 }]);
             await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Level, WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())));
         }
-        WithRole(role => (role.Run.Visit, role.Run.Game) = (SiteVisit.Game, type));
+        WithRole(role => (role.Run.Visit, role.Run.Minigame) = (SiteVisit.Game, type));
     }
 
     static base_message Result(MINIGFAMETYPE type, int result) => type switch

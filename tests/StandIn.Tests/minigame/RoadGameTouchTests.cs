@@ -28,7 +28,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         hand.Click(WaitForWindow(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var game = (UnionMapWnd)WaitForWindow(UNIONMAP_WND).Get<BaseWnd>()!;
         // Pretends that the game started earlier, since the server refuses results that come faster than any player could play.
-        Change(static role => role.Run.GameMet -= 2);
+        Change(static role => role.Run.MinigameOfferTime -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {
             while (plate.roateindex != 0) hand.Click(cell.Node);

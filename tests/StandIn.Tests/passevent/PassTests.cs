@@ -29,7 +29,7 @@ public sealed class PassTests : ModeFixture
         await AssertRefused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(1));
         await Start();
         WithRole(static role => role.Give(StampResource, 250));
-        Assert.Equal((2, 10), (Record.Level, Record.Score));
+        Assert.Equal((2, 10), (Record.Level, Record.Stamps));
         var first = await Player.Ask(new linkage_recv_normal_level_c2s(1));
         Assert.Equal((1, 7), (One<linkage_add_recved_normal_level_s2c>(first).level, One<linkage_recv_normal_level_success_s2c>(first).rewards[0].protoid));
         foreach (var level in (int[])[1, 3, 0, -1]) await AssertRefused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(level));
@@ -52,7 +52,7 @@ public sealed class PassTests : ModeFixture
     {
         await Start();
         WithRole(static role => role.Give(StampResource, 29 * 240 + 500));
-        Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
+        Assert.Equal((30, 20, 1020), (Record.Level, Record.Stamps, Count(ResourceTypeDefine.GOLD)));
         Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(StampsProduct))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
         // These stamps were paid for before the player reached the last level of the pass, but are delivered afterwards. They are of no use then, so
@@ -75,14 +75,14 @@ public sealed class PassTests : ModeFixture
         // A finished chapter adds 10% to the rewards of tasks.
         WithRole(static role =>
         {
-            foreach (var task in LampPass.Of(role).Story[1]) Finish(role, task);
+            foreach (var task in LampPass.Of(role).ChapterTasks[1]) Finish(role, task);
             foreach (var task in LampPass.Of(role).Tasks.Take(2)) Finish(role, task);
         });
         await AssertRefused<linkage_error_s2c>(new linkage_refresh_day_quest_c2s(1));
         for (byte i = 1; i <= 3; i++) Assert.Equal(3, One<linkage_update_step_quest_s2c>(await Player.Ask(new linkage_recv_step_quest_rewards_c2s(1, i))).quest.status);
         await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(1, 1));
         await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(2, 1));
-        Assert.Equal(180, Record.Score);
+        Assert.Equal(180, Record.Stamps);
         var worth = WithRole(static role => LampPass.Of(role).Tasks.Take(2).Select(task => role.Task(task.Id).reward[0].list[1] * 11 / 10).ToArray());
         Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
         await AssertRefused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
@@ -92,7 +92,7 @@ public sealed class PassTests : ModeFixture
         var midnight = await Player.Ask(new linkage_refresh_day_quest_c2s(3));
         Assert.Equal((4, 990), (One<linkage_refresh_all_quests_s2c>(midnight).quests.Length, Count(ResourceTypeDefine.GOLD)));
         Assert.Single(midnight.OfType<linkage_error_s2c>());
-        Assert.Equal(180 + worth.Sum(), (Record.Level - 1) * 240 + Record.Score);
+        Assert.Equal(180 + worth.Sum(), (Record.Level - 1) * 240 + Record.Stamps);
     }
 
     [Fact]
@@ -103,8 +103,8 @@ public sealed class PassTests : ModeFixture
         {
             role.Today<Duties>().Tasks.Clear();
             role.Today<Mascots.Touches>().Count = 3;
-            role.Today<Greetings.SpokenToday>().Count = 12;
-            role.State<ArenaProgress>().Left = 0;
+            role.Today<Greetings.GreetingsToday>().Count = 12;
+            role.State<ArenaProgress>().FightsLeft = 0;
         });
         for (var change = 0; change < 30; change++)
         {
@@ -131,7 +131,7 @@ public sealed class PassTests : ModeFixture
         WithRole(static role =>
         {
             role.Give(StampResource, 230);
-            Finish(role, LampPass.Of(role).Story[1][0]);
+            Finish(role, LampPass.Of(role).ChapterTasks[1][0]);
             LampPass.Of(role).HasPass = true;
         });
         await Player.Ask(new linkage_recv_normal_level_c2s(1));
@@ -144,14 +144,14 @@ public sealed class PassTests : ModeFixture
         // The mail contains the rewards that the player has not claimed: the normal reward of the second level, and the paid pass's rewards of the
         // first two levels. The second level is only reached with the stamps of a finished task, which were not claimed either.
         Assert.Equal([7, 9, 3102], WithRole(static role =>
-            role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
+            role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Items.Select(static thing => thing.protoid).Order().ToArray()));
 
         // A pass that was paid for in time but delivered too late is refunded.
         WithRole(static role => role.Deliver(role.Product(PassProduct)!));
         Assert.Equal(1600, Count(ResourceTypeDefine.GOLD));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
         Assert.Single((await Player.Ask(null)).OfType<linkage_act_start_s2c>());
-        Assert.Equal((1, false, 0), (Record.Level, Record.HasPass, Record.Normal.Count));
+        Assert.Equal((1, false, 0), (Record.Level, Record.HasPass, Record.ClaimedFreeLevels.Count));
     }
 
     /// <summary>
@@ -169,6 +169,6 @@ public sealed class PassTests : ModeFixture
             WithRole(static role => role.Did(Deed.MadeFriend));
         }
         await Player.Ask(null);
-        Assert.NotEmpty(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things));
+        Assert.NotEmpty(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Items));
     }
 }

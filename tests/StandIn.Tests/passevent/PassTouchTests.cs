@@ -118,7 +118,7 @@ public sealed class PassTouchTests : ClientFixture
     {
         const int wick = 6601;
         var guide = GuideManager.Instance;
-        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != wick / 100).ToArray())));
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().CompletedLessons.Where(static lesson => lesson != wick / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_LINKAGE);
         SpinUntil(() => guide.CurrentStep == wick, "the lesson about the Lamp Pass did not start");
         SpinUntil(() =>

@@ -19,9 +19,9 @@ static class CompletedRole
         TrainHeroes(role);
         CompleteExploration(role);
         foreach (var floors in game.Table<instance_explore_level_proto>()._table.GroupBy(static floor => floor.own_id))
-            role.State<TowerRecord>().Passed[floors.Key] = floors.MaxBy(static floor => floor.index)!.Number;
+            role.State<TowerRecord>().LastPassedFloors[floors.Key] = floors.MaxBy(static floor => floor.index)!.Number;
         var story = role.State<Story>();
-        (story.Stage, story.Told, story.Tasks) = (0, game.Table<step_quest_proto>().Last()!.Number, []);
+        (story.Stage, story.LastCompletedStage, story.Tasks) = (0, game.Table<step_quest_proto>().Last()!.Number, []);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.KeyOfResource(resource)] = resource == ResourceTypeDefine.PHYSICAL ? Stamina : ResourceAmount;
         if (role.Guild is not { } guild) return;
@@ -46,7 +46,7 @@ static class CompletedRole
         foreach (var row in game.Table<servant_hero_proto>()._table.Where(row => row.Isopen == 1 && !role.Company.Heroes.Exists(hero => hero.Proto == row.Number))) role.Join(row.Number);
         foreach (var hero in role.Company.Heroes)
         {
-            (hero.Breaks, hero.Awakenings, hero.TrustLevel) = (game.Table<hero_break_limit_proto>().Count, game.Table<hero_weak_proto>().Count, game.Table<intimacy_level_proto>().Count);
+            (hero.BreakThroughs, hero.Awakenings, hero.TrustLevel) = (game.Table<hero_break_limit_proto>().Count, game.Table<hero_weak_proto>().Count, game.Table<intimacy_level_proto>().Count);
             hero.Level = role.LevelCap(hero);
             foreach (var (speciality, max) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = max;
         }
@@ -62,6 +62,6 @@ static class CompletedRole
                 journey.DoneTasks.AddRange(tasks.list.Except(journey.DoneTasks));
                 journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = easier + 1, IsRewarded = true });
             }
-        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.Passed[journey.LastLevel = level.Number] = WinsPerLevel;
+        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.PassCounts[journey.LastLevel = level.Number] = WinsPerLevel;
     }
 }

@@ -37,7 +37,7 @@ public sealed class DayTests : RoleFixture
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
-            role.State<RoleRecord>().KnowsBeginning = true;
+            role.State<RoleRecord>().HasFinishedPrologue = true;
             // Sets a password, so that you can log in to the saved games. Clients send the password's MD5 hash.
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
@@ -50,7 +50,7 @@ public sealed class DayTests : RoleFixture
         await keen.PlayVisit();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
-            var came = WithRole(static role => role.State<TownThreats>().Turn);
+            var came = WithRole(static role => role.State<TownThreats>().DangerousGroupCount);
             foreach (var hour in visitHours.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - WithRole(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -63,7 +63,7 @@ public sealed class DayTests : RoleFixture
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
             // Enemies only come to the town after a successful exploration. Records the days on which an exploration succeeded, but no enemies came.
-            if (day > 1 && walks[^1] > 0 && WithRole(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
+            if (day > 1 && walks[^1] > 0 && WithRole(static role => role.State<TownThreats>().DangerousGroupCount) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
@@ -95,9 +95,11 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and wins more often if one hero is replaced or the order of the heroes is changed.</returns>
     static bool MeasureFight(Role role, int day, List<string> table)
     {
-        // The usual team must win between min and max percent of the fights. luck is a tolerance for random differences, which can be up to 10
-        // percentage points. If the enemies' level changes by one, the result changes by about 15 percentage points.
-        const int min = 30, max = 80, luck = 10;
+        // The percentage of fights that the usual team must win. If the enemies' level changes by one, the result changes by about 15 percentage
+        // points.
+        const int min = 30, max = 80;
+        // A tolerance for random differences, in percentage points.
+        const int luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.UsualTeam(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
         var stage = EnemyScaling.Of(role.Game, group);
@@ -107,7 +109,7 @@ public sealed class DayTests : RoleFixture
             .Concat(Permutations(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => WinPercent(role, other.Line, stage, FewFights)).Take(AlternativeCount).Select(other => (WinPercent(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture,
-            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<TownThreats>().Resisted} |"));
+            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<TownThreats>().ResistCount} |"));
         return won is >= min and <= max && wonThen > won - luck;
     }
 

@@ -44,9 +44,9 @@ public sealed class PennilessHourTests
     static void CompleteFirstStage(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
-        role.Journey.Passed[1001] = 1;
+        role.Journey.PassCounts[1001] = 1;
         var story = role.State<Story>();
-        (story.Told, story.Stage, story.Tasks) = (1, 2, [.. role.Game.Table<step_quest_proto>().FindById(2)!.tasklist.Select(role.NewTask)]);
+        (story.LastCompletedStage, story.Stage, story.Tasks) = (1, 2, [.. role.Game.Table<step_quest_proto>().FindById(2)!.tasklist.Select(role.NewTask)]);
     }
 
     sealed class Visit(Servers servers, Action<Role>? prepare) : NewcomerFixture(servers, prepare)
@@ -105,7 +105,7 @@ public sealed class BrokenHourTests
     /// One session of a new player, who leaves at the first tutorial step that no earlier session has reached. Only the first session starts with the
     /// prologue.
     /// </summary>
-    sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().KnowsBeginning = false : null)
+    sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().HasFinishedPrologue = false : null)
     {
         protected override bool LeavesAt(int step) => met.Add(step);
 

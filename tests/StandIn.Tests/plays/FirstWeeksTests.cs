@@ -91,7 +91,7 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         long[] numbers =
         [
-            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
+            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.PassCounts.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT),
             keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.FulfilledWishes, keen.UnfulfilledWishes, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];

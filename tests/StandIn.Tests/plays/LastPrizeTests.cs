@@ -17,8 +17,8 @@ public sealed class LastPrizeTests : ModeFixture
         Begin(season);
         WithRole(static role =>
         {
-            foreach (var hero in role.Company.Heroes.TakeLast(Team.Length)) (hero.Level, hero.Breaks, hero.Awakenings) = (100, 6, 4);
-            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
+            foreach (var hero in role.Company.Heroes.TakeLast(Team.Length)) (hero.Level, hero.BreakThroughs, hero.Awakenings) = (100, 6, 4);
+            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.PassCounts[level.Number] = 1;
         });
         await Player.Ask(null);
     }
@@ -52,7 +52,7 @@ public sealed class LastPrizeTests : ModeFixture
                 role[RoleKey.Stamina] = Stamina;
                 foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
                 // Heals the whole expedition, since four heroes alone would not survive the last route.
-                foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.Hurt = 0;
+                foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.LostHealth = 0;
             });
             var offer = One<battle_before_info_s2c>(await AskTwice(request));
             var battle = One<battle_data_init_s2c>(await AskTwice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
@@ -83,7 +83,7 @@ public sealed class LastPrizeTests : ModeFixture
             await WinBattle(new adventure_fight_c2s(floor), isNight: floor == floors[^1]);
             await ClaimPrize<adventure_recv_box_success_s2c, adventure_error_s2c>(new adventure_recv_box_c2s(floor));
         }
-        Assert.Equal(floors[^1], WithRole(role => role.State<TowerRecord>().Passed[tower]));
+        Assert.Equal(floors[^1], WithRole(role => role.State<TowerRecord>().LastPassedFloors[tower]));
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public sealed class LastPrizeTests : ModeFixture
         foreach (var (i, site) in sites.Concat(Enumerable.Repeat(sites[2], 14)).Index())
         {
             await WinBattle(new flexible_ins_fight_c2s(site), isNight: i == 5);
-            if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story)
+            if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).NextStory) is not 0 and var story)
             {
                 Assert.Single((await AskTwice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
                 await ClaimPrize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
@@ -151,7 +151,7 @@ public sealed class LastPrizeTests : ModeFixture
             var team = Heroes.Select(static place => place.heroid).ToArray();
             Assert.Single((await AskTwice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
             while (WithRole(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await CompleteSite(site, isNight: site % 100 == route);
-            Assert.Equal(Math.Min(5, route + 1), WithRole(static role => role.State<TrekRecord>().Opened));
+            Assert.Equal(Math.Min(5, route + 1), WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty));
             await AssertRefused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
@@ -171,11 +171,11 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Errands_at_every_place_are_paid_even_after_midnight()
     {
         await Open();
-        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
+        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Slots.Keys.ToArray()))
         {
             Assert.Single((await AskTwice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
-            WithRole(role => role.State<ErrandBoard>().Places[place].Rate = 2000);
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, WithRole(role => role.State<ErrandBoard>().Places[place].Ends - role.Game.Now)));
+            WithRole(role => role.State<ErrandBoard>().Slots[place].SuccessChance = 2000);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, WithRole(role => role.State<ErrandBoard>().Slots[place].EndTime - role.Game.Now)));
             await Player.Ask(null);
             Assert.Equal(2, One<sally_result_s2c>(await AskTwice(new sally_check_result_c2s(place))).rewards.Length);
             await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(place));

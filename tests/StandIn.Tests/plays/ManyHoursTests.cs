@@ -53,7 +53,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt > 0).ToArray()) role.Change(hero, static each => each.Hurt = 0);
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.LostHealth > 0).ToArray()) role.Change(hero, static each => each.LostHealth = 0);
         });
         var battle = WindowSetups.Of("battle")!;
         var wishes = $"auto {string.Join(' ', foes)} {place}";

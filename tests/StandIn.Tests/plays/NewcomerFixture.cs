@@ -7,8 +7,9 @@ namespace StandIn.Tests;
 /// <summary>Simulates a new player who follows the tutorial, from the repair of the first building to the first treatment in the infirmary.</summary>
 public abstract class NewcomerFixture : ClientFixture
 {
-    /// <summary>Idle is the number of frames between two clicks on the task button while no lesson is running.</summary>
-    const int TimeoutSeconds = 120, FramesBetweenClicks = 6, Idle = 90;
+    const int TimeoutSeconds = 120, FramesBetweenClicks = 6;
+    /// <summary>The number of frames between two clicks on the task button while no lesson is running.</summary>
+    const int FramesBetweenTaskClicks = 90;
 
     const int Yard = 103, Infirmary = 105, Juniper = 40101;
 
@@ -62,7 +63,7 @@ public abstract class NewcomerFixture : ClientFixture
     {
         if (hasLeft || isDone() || IsLeaving()) return true;
         if (World.Clock.Frame % FramesBetweenClicks != 0) return false;
-        if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("guideBtn")!);
+        if (Guide.CurrentStep == 0 && World.Clock.Frame % FramesBetweenTaskClicks == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("guideBtn")!);
         // If the game was interrupted during an exploration, it asks whether to return there. Confirms this.
         if (DialogManager.Instance.CommonDialog?.Node.FindDescendant("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
@@ -89,7 +90,7 @@ public abstract class NewcomerFixture : ClientFixture
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
-            building.Ends = role.Game.Now + secondsLeft;
+            building.WorkEndTime = role.Game.Now + secondsLeft;
             role.SendCountdown(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();

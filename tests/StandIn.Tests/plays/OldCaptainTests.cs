@@ -15,20 +15,20 @@ public sealed class OldCaptainTests : RoleFixture
         var game = role.Game;
         role[RoleKey.Level] = game.Table<level_proto>().Count;
         role.UpgradeTown(Max);
-        role.Company.PlacesBought = game.Table<hero_bag_expand_proto>().Count;
+        role.Company.SlotPurchases = game.Table<hero_bag_expand_proto>().Count;
         role[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES] = role[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES] = Max;
         int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Select(static row => row.Number)];
         for (var i = 0; role.Company.Heroes.Count < role.HeroCapacity; i++)
         {
             var hero = role.Join(kinds[i % kinds.Length]);
-            (hero.Level, hero.Trust, hero.Hurt, hero.Joined) = (40 + i % 40, 37 * i, 911 * i % 5000, game.Now - 7919 * i);
+            (hero.Level, hero.Trust, hero.LostHealth, hero.JoinTime) = (40 + i % 40, 37 * i, 911 * i % 5000, game.Now - 7919 * i);
             foreach (var (place, speciality) in role.HeroRow(hero.Proto).specialids.Index()) hero.Specialities[speciality] = 1 + (place + i) % 5;
             for (byte wound = 1; wound < 6; wound++) hero.Wounds[wound] = (byte)(1 + (i + wound) % 3);
         }
         rw[] things = [.. game.Table<item_proto>()._table.Where(static row => row.type != (int)ItemDefine.ItemType.HERO).Select(static row => new rw(row.Number, 1, 0))];
         for (var i = 0; i < Max * things.Length && things.Length > 0; i++)
             if (role.HasRoomFor([things[i % things.Length]])) role.Give(things[i % things.Length]);
-        foreach (var tile in game.Table<topographic_grid_proto>()._table.Where(static row => row.init_floor != -1)) role.Town.Floors[tile.Number] = (byte)(1 + tile.Number * 7 % 5);
+        foreach (var tile in game.Table<topographic_grid_proto>()._table.Where(static row => row.init_floor != -1)) role.Town.Paving[tile.Number] = (byte)(1 + tile.Number * 7 % 5);
         for (var i = 0; i < MailCount; i++)
             role.Write(Mail.NoRoom, [new rw(Things.Bandage, 1 + i % 7, 0), new rw(ResourceTypeDefine.ESSENCE, 1 + (int)(i * 7919L % 997), 0), new rw(ResourceTypeDefine.ALPHA, 1 + (int)(i * 6007L % 491), 0)]);
     }

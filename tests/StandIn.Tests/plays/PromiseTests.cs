@@ -77,20 +77,20 @@ public sealed partial class PromiseTests : RoleFixture
         role.Give(item, ItemCount);
         role.Give(Amulet, 1);
         role[RoleKey.Stamina] = 100;
-        role.State<GiftsToday>().Heroes.Clear();
+        role.State<GiftsToday>().GiftCounts.Clear();
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
-        (hero.Level, hero.Hurt) = (HighLevel, 0);
-        (hero.Hurt, hero.Wounds) = (HeroCondition.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        (hero.Level, hero.LostHealth) = (HighLevel, 0);
+        (hero.LostHealth, hero.Wounds) = (HeroCondition.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
         var growing = role.Town.Buildings.Find(static building => building.Type == Generator)!;
-        (growing.Timer, growing.Duration, growing.Ends) = (1, LongDuration, role.Game.Now + LongDuration);
+        (growing.WorkType, growing.WorkDuration, growing.WorkEndTime) = (1, LongDuration, role.Game.Now + LongDuration);
         var maker = role.State<Workshop>().Makers[0];
-        (maker.Status, maker.Ends) = ((byte)MakerType.Work, role.Game.Now + LongDuration);
+        (maker.Status, maker.EndTime) = ((byte)MakerType.Work, role.Game.Now + LongDuration);
         var watch = role.Guild!.PlotAt(Plot).Watch!;
-        (watch.HasRung, watch.Start) = (false, role.Game.Now);
+        (watch.IsHalved, watch.Start) = (false, role.Game.Now);
     }
 
     async Task Prepare()
@@ -100,8 +100,8 @@ public sealed partial class PromiseTests : RoleFixture
         {
             role[RoleKey.Level] = HighLevel;
             role[RoleKey.Gold] = 10_000_000;
-            role.Company.PlacesBought = 200;
-            role.Journey.Passed[PassedLevel] = 1;
+            role.Company.SlotPurchases = 200;
+            role.Journey.PassCounts[PassedLevel] = 1;
             foreach (var row in role.Game.Table<servant_hero_proto>()._table.OrderByDescending(static row => row.star))
                 (role.Company.Heroes.Find(hero => hero.Proto == row.Number) ?? role.Join(row.Number)).TrustLevel = 5;
             role.Town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.OBSTACLE);
@@ -119,10 +119,10 @@ public sealed partial class PromiseTests : RoleFixture
             trust = -11, colours = -12, skills = -13, name = -14, nights = -15;
         var all = role.Bag.Items.GroupBy(static item => (long)item.Proto).ToDictionary(static same => same.Key, static same => same.Sum(static item => (long)item.Count));
         foreach (var resource in ResourcesOf(role)) all[resource] = role.Count(resource);
-        all[health] = role.Company.Heroes.Sum(static hero => (long)hero.Hurt);
+        all[health] = role.Company.Heroes.Sum(static hero => (long)hero.LostHealth);
         all[wounds] = role.Company.Heroes.Sum(static hero => hero.Wounds.Values.Sum(static wound => (long)wound));
-        all[work] = role.Town.Buildings.Sum(static building => (long)building.Ends);
-        all[robots] = role.State<Workshop>().Makers.Sum(static maker => (long)maker.Ends);
+        all[work] = role.Town.Buildings.Sum(static building => (long)building.WorkEndTime);
+        all[robots] = role.State<Workshop>().Makers.Sum(static maker => (long)maker.EndTime);
         all[damage] = role.Town.Buildings.Sum(building => (long)role.DamageOf(building));
         all[heroes] = role.Company.Heroes.Count;
         all[specialities] = role.Company.Heroes.Sum(static hero => hero.Specialities.Count);
@@ -130,9 +130,9 @@ public sealed partial class PromiseTests : RoleFixture
         all[fields] = role.State<Farm>().Fields.Values.Sum(static plots => plots.Count(static plot => plot.Type > 0));
         all[awakenings] = role.Company.Heroes.Sum(static hero => hero.Awakenings);
         all[trust] = role.Company.Heroes.Sum(static hero => (long)hero.Trust);
-        all[colours] = role.Company.Heroes.Sum(static hero => (long)string.Join(",", hero.Colours.SelectMany(static colour => colour)).GetHashCode(StringComparison.Ordinal));
+        all[colours] = role.Company.Heroes.Sum(static hero => (long)string.Join(",", hero.OfferedColours.SelectMany(static colour => colour)).GetHashCode(StringComparison.Ordinal));
         all[skills] = role.Bag.Items.Sum(static item => item.NewSkills.Sum(static skill => (long)skill));
-        all[nights] = role.State<NightCard.Nights>().End;
+        all[nights] = role.State<NightCard.Nights>().EndDay;
         all[name] = role.Name.GetHashCode(StringComparison.Ordinal);
         return all;
     }
@@ -164,7 +164,7 @@ public sealed partial class PromiseTests : RoleFixture
         WithRole(static role =>
         {
             role[RoleKey.Level] = 100;
-            role.Company.PlacesBought = 200;
+            role.Company.SlotPurchases = 200;
         });
         List<string> broken = [];
         foreach (var product in WithRole(static role => role.Products.Where(static row => row.marlusegoldnum > 0).Select(static row => row.chargeid).ToArray()))

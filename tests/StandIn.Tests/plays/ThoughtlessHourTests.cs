@@ -69,7 +69,7 @@ public sealed class ThoughtlessHourTests
 /// <param name="isSettled">Whether the player has many items and resources, and has finished the tutorial.</param>
 sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
-        : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+        : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().HasFinishedPrologue = false : null))
 {
     const int TimeoutFrames = 10 * Clock.FramesPerSecond, FramesBetweenClicks = 6, StepsPerMoodChange = 100, MaxFrames = 12 * TimeoutFrames, StepsPerChange = 20;
 

@@ -135,8 +135,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     {
         long[] numbers =
         [
-            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
-            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.FinishedExpeditions, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
+            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.PassCounts.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
+            role.State<TowerRecord>().LastPassedFloors.Values.Sum(static floor => floor % 100), keen.FinishedExpeditions, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
             role[RoleKey.Stamina], newsPerDay[^1].Length,
         ];
         return $"| {string.Join(" | ", numbers)} |";

@@ -56,8 +56,8 @@ public sealed class WasteTests : RoleFixture
 
     sealed record Progress(long Level, int Story, int PassedLevels, int Heroes, long Gold, long Power, long Essence, long Stamina);
 
-    static Progress ProgressOf(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.Told * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
-        role.Journey.Passed.Count, role.Company.Heroes.Count, role.Count(ResourceTypeDefine.GOLD), role.Count(ResourceTypeDefine.ELECTOR), role.Count(ResourceTypeDefine.ESSENCE), role[RoleKey.Stamina]);
+    static Progress ProgressOf(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.LastCompletedStage * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
+        role.Journey.PassCounts.Count, role.Company.Heroes.Count, role.Count(ResourceTypeDefine.GOLD), role.Count(ResourceTypeDefine.ELECTOR), role.Count(ResourceTypeDefine.ESSENCE), role[RoleKey.Stamina]);
 
     static string DescribeUnfinished(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
         .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
@@ -66,7 +66,7 @@ public sealed class WasteTests : RoleFixture
     static string DescribeTeam(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(ShownHeroes).Select(hero =>
     {
         var keepers = role.Game.Features.OfType<IHeroOccupier>().Where(feature => feature.Occupies(role, hero.Id)).Select(static feature => feature.GetType().Name);
-        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lost {hero.Hurt} of {HeroCondition.MaxHealth(role, hero)} health, busy with {string.Join(' ', keepers)}");
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lost {hero.LostHealth} of {HeroCondition.MaxHealth(role, hero)} health, busy with {string.Join(' ', keepers)}");
     }));
 
     /// <summary>Sends random requests, loses fights with the weakest hero, and finally throws away everything that is left.</summary>

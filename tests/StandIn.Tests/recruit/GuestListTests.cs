@@ -10,7 +10,7 @@ public sealed class GuestListTests : RoleFixture
     /// <summary>Moves the clock to the start of the next guest-list event, and logs in again.</summary>
     async Task<pre_recruit_init_s2c> Open()
     {
-        var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(WithRole(role => role.Game));
+        var wait = new Season(4 * Season.Week, Season.Week, FirstStart: 2 * Season.Week).UntilNext(WithRole(role => role.Game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait + 1);
         WithRole(role => role.UpgradeTown(15));
         await Player.LogIn();
@@ -102,7 +102,7 @@ public sealed class GuestListTests : RoleFixture
         });
         WithRole(static role =>
         {
-            role.Company.PlacesBought++;
+            role.Company.SlotPurchases++;
             role.UpdateHeroCapacity();
         });
         Assert.Equal(heroes + 5, WithRole(static role => role.Company.Heroes.Count));

@@ -62,7 +62,7 @@ public sealed class RecruitingTests : RoleFixture
         var first = Player.LastAnswer;
         await Player.Post(Player.LastBatch);
         Assert.Equal(first, Player.LastAnswer);
-        Assert.Equal((0, 10), WithRole(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
+        Assert.Equal((0, 10), WithRole(role => ((int)role.Count(Ticket), role.State<Tavern>().GuestCount)));
     }
 
     /// <summary>The player asks for heroes who were featured until a moment ago, so the server refuses the request.</summary>
@@ -154,7 +154,7 @@ public sealed class RecruitingTests : RoleFixture
             Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
             stars.UnionWith(WithRole(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
                 .Where(static hero => StarOf(hero) == 5)));
-            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(WithRole(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
+            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(WithRole(static role => role.State<Tavern>().SentPool), told.special_card_pool);
         }
         Assert.Equal(8, stars.Count);
     }
@@ -175,8 +175,8 @@ public sealed class RecruitingTests : RoleFixture
     public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
         var guests = WithRole(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1, IsEnhanced = true }));
-        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
+        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1, PrefersFeaturedHeroes = true }));
+        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class RobotTests : RoleFixture
         await Player.Ask(null);
         WithRole(static role =>
         {
-            role.State<Workshop>().Made = 9;
+            role.State<Workshop>().MadeCount = 9;
             var maker = role.State<Workshop>().Makers[0];
             (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
         });
@@ -110,7 +110,7 @@ public sealed class RobotTests : RoleFixture
         {
             WithRole(role =>
             {
-                role.State<Workshop>().Made = made;
+                role.State<Workshop>().MadeCount = made;
                 var maker = role.State<Workshop>().Makers[0];
                 (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
             });
@@ -125,7 +125,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robot_recipes_can_be_saved()
     {
-        WithRole(static role => role.Game.Store.Get<TownRecords>("robots").Latest.Add(new MakeRecord { Id = 7, Robot = Robot, Name = "Quill", Alpha = 300, Beta = 400, Gamma = 500 }));
+        WithRole(static role => role.Game.Store.Get<TownRecords>("robots").Latest.Add(new CraftingRecord { Id = 7, Robot = Robot, Name = "Quill", Alpha = 300, Beta = 400, Gamma = 500 }));
         Assert.Equal("Quill", (await Ask<robot_all_make_records_s2c>(new robot_make_record_check_all_c2s())).records.Single().rolename);
         await AssertRefused<robot_error_s2c>(new robot_make_record_collect_c2s(8));
         Assert.Equal(2, (await Ask<robot_make_record_add_s2c>(new robot_make_record_collect_c2s(7))).record_type);

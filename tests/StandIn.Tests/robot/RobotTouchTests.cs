@@ -63,7 +63,7 @@ public sealed class RobotTouchTests : ClientFixture
             World.Run(30);
             if (PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND)) new Hand(World).Click(new System.Numerics.Vector2(640, -360));
             return !PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND);
-        }, "the window did not close after a click beside it");
+        }, "the window did not close after a click next to it");
 
         Change(static role => role.Pay(PlainRobot, 1));
         var before = CountRobots();

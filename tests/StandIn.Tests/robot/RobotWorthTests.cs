@@ -27,12 +27,12 @@ public sealed class RobotWorthTests : ModeFixture
             var row = WithRole(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + BossOutpost)!);
             var level = Stage.WavesOf(row)[0][0] % 1000;
             var heroes = WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).ToArray());
-            foreach (var hero in heroes) (hero.Level, hero.Breaks, hero.Gear) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
+            foreach (var hero in heroes) (hero.Level, hero.BreakThroughs, hero.RobotSlots) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
             var (bare, force) = (WithRole(role => MeasureFights(role, heroes, row)), WithRole(role => heroes.Sum(hero => HeroAttributes.ForceOf(role, hero))));
             WithRole(role =>
             {
                 role.Bag.Items.Clear();
-                foreach (var (i, hero) in heroes.Index()) hero.Gear = [Robot(role, i + 1, time.Stars, time.Level, time.Chips, time.LevelOfChips), 0];
+                foreach (var (i, hero) in heroes.Index()) hero.RobotSlots = [Robot(role, i + 1, time.Stars, time.Level, time.Chips, time.LevelOfChips), 0];
             });
             var (helped, more) = (WithRole(role => MeasureFights(role, heroes, row)), WithRole(role => heroes.Sum(hero => HeroAttributes.ForceOf(role, hero))) / (double)force - 1);
             table.Add(string.Create(CultureInfo.InvariantCulture, $"| {level} | +{100 * more:0.0} % | {bare} | {helped} |"));
@@ -62,7 +62,7 @@ public sealed class RobotWorthTests : ModeFixture
             Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
             foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
             var outcome = new BattleSimulator(role.Game)
-                .Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, Place = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
+                .Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, InstanceId = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
             if (outcome.IsWon) won++;
             rounds += outcome.rounds;
             left += team.Sum(hero => (double)outcome.Left[hero.Id]) / team.Sum(static hero => hero.Health());

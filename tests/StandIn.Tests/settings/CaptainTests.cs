@@ -54,9 +54,9 @@ public sealed class CaptainTests : RoleFixture
     [Fact]
     public async Task Achievements_bring_titles_and_frames()
     {
-        WithRole(role => role.State<Honours>().Tasks.Add(new TaskRecord { Id = 401401 }));
+        WithRole(role => role.State<AchievementProgress>().Tasks.Add(new TaskRecord { Id = 401401 }));
         Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
-        WithRole(role => role.State<Honours>().Tasks.AddRange([new TaskRecord { Id = 401401, IsClaimed = true }, new TaskRecord { Id = 404203, IsClaimed = true }]));
+        WithRole(role => role.State<AchievementProgress>().Tasks.AddRange([new TaskRecord { Id = 401401, IsClaimed = true }, new TaskRecord { Id = 404203, IsClaimed = true }]));
         var news = await Player.Ask(new client_goto_foreground_c2s());
         Assert.Equal((15001, 16003), (news.OfType<title_add_s2c>().Single().data.title, news.OfType<frame_add_s2c>().Single().data.frame));
         Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
@@ -114,7 +114,7 @@ public sealed class CaptainTests : RoleFixture
     [Fact]
     public async Task Stamina_regenerates_despite_a_saved_time_in_the_future()
     {
-        WithRole(static role => (role[RoleKey.Stamina], role.State<StaminaTimer>().Since) = (0, role.Game.Now + Season.Week));
+        WithRole(static role => (role[RoleKey.Stamina], role.State<StaminaTimer>().LastRecoveryTime) = (0, role.Game.Now + Season.Week));
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Player.Ask(null);

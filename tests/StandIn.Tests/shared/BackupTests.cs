@@ -30,7 +30,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Contains(second.Uid, await second.PostForm("/login/client", ("account", "second"), ("password", "secret")), StringComparison.Ordinal);
         Assert.Equal(second.RoleId, Assert.Single((await second.LogIn()).OfType<player_role_list_s2c>().Single().roles).roleid);
         Assert.Single((await second.Enter(second.RoleId)).OfType<init_role_finish_s2c>());
-        Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
+        Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuildingId) > newest);
     }
 
     /// <summary>
@@ -47,13 +47,13 @@ public sealed class BackupTests : RoleFixture
         WithRole(static role =>
         {
             role.Give(Robot, 1);
-            (role.Bag.Items.Find(static item => item.Proto == Robot)!.Slot, role.Company.Heroes[0].Gear) = (ItemDefine.EQUIP_SLOT_INDEX, [ItemDefine.EQUIP_SLOT_INDEX, 0]);
+            (role.Bag.Items.Find(static item => item.Proto == Robot)!.Slot, role.Company.Heroes[0].RobotSlots) = (ItemDefine.EQUIP_SLOT_INDEX, [ItemDefine.EQUIP_SLOT_INDEX, 0]);
         });
         await RestoreFile(file, old);
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         Assert.All(WithRole(static role => role.Bag.Items), static item => Assert.False(item.IsWorn));
-        Assert.Equal([0, 0], WithRole(static role => role.Company.Heroes[0].Gear));
+        Assert.Equal([0, 0], WithRole(static role => role.Company.Heroes[0].RobotSlots));
     }
 
     /// <summary>
@@ -79,11 +79,11 @@ public sealed class BackupTests : RoleFixture
         {
             var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
             var level = role.Game.Table<explore_section_proto>().First()!;
-            if (place == "bed") role.State<InfirmaryState>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
+            if (place == "bed") role.State<InfirmaryState>().Beds[0] = new Bed { Hero = hero, StartTime = role.Game.Now, EndTime = role.Game.Now + 60 };
             if (place == "road") role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [old, hero] };
             if (place == "guard") role.SetGuards(role.Town.Buildings[0], [hero]);
             if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
-            if (place == "errand") role.State<ErrandBoard>().Places[1] = new Errand { Note = new sally_data { id = 1, protoid = 1, status = 2, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] }, Ends = role.Game.Now + 60 };
+            if (place == "errand") role.State<ErrandBoard>().Slots[1] = new Errand { Data = new sally_data { id = 1, protoid = 1, status = 2, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] }, EndTime = role.Game.Now + 60 };
         });
         await RestoreFile(file, old);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
@@ -119,15 +119,15 @@ public sealed class BackupTests : RoleFixture
         {
             role.UpgradeTown(3);
             var hero = role.Company.Heroes[0];
-            hero.Hurt = 200;
-            role.State<InfirmaryState>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
+            hero.LostHealth = 200;
+            role.State<InfirmaryState>().Beds = [new Bed { Hero = hero.Id, StartTime = role.Game.Now, EndTime = role.Game.Now + 60 }];
         });
         await RestoreFile(file, old);
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
         await Player.Ask(null);
-        Assert.Equal(0, WithRole(static role => role.Company.Heroes[0].Hurt));
+        Assert.Equal(0, WithRole(static role => role.Company.Heroes[0].LostHealth));
     }
 
     async Task<string> ReadSaved(string file)

@@ -6,7 +6,7 @@ static class Belongings
 {
     /// <summary>Returns how many of an item the player owns, including items in mails, which are sent when the bag is full.</summary>
     public static long CountWithMails(this Role role, int thing) =>
-        role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
+        role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
 
     /// <summary>Fills the bag with bandages, so that nothing else fits.</summary>
     public static void FillBag(this Role role)
@@ -18,7 +18,7 @@ static class Belongings
     /// <summary>
     /// The number of times that the player has done each type of action. Leaves out types that describe a state, such as the level of a building.
     /// </summary>
-    public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
+    public static Dictionary<Deed, long> Deeds(this Role role) => role.State<AchievementProgress>().DeedCounts.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
 
     public static SortedDictionary<string, long> CountValuables(this Role role)
     {
@@ -35,11 +35,11 @@ static class Belongings
         foreach (var hero in role.Company.Heroes)
         {
             Add($"hero {hero.Proto}", 1);
-            Add("levels of heroes", hero.Level + hero.Breaks + hero.Awakenings);
+            Add("levels of heroes", hero.Level + hero.BreakThroughs + hero.Awakenings);
             Add("trust", hero.Trust);
-            Add("health", -hero.Hurt);
+            Add("health", -hero.LostHealth);
         }
-        foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Things.Length);
+        foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Items.Length);
         foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY]) Add($"guild {key}", role.Guild?[key] ?? 0);
         return all;
 

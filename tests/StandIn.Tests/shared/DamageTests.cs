@@ -79,7 +79,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Empty(unread);
         Assert.Equal(520, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)), 20.0);
         Assert.Equal(heroes, WithRole(static role => role.Company.Heroes.Count));
-        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Things.Length == 0);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Items.Length == 0);
 
         async Task<base_message[]> Enter()
         {

@@ -48,7 +48,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
             role.UpgradeTown(TownLevel);
             for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
                 if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, ResourceAmount);
-            role.Company.PlacesBought = ExtraHeroSlots;
+            role.Company.SlotPurchases = ExtraHeroSlots;
             foreach (var hero in heroes) role.Join(hero);
         });
         return player;

@@ -57,7 +57,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     public async Task Ten_recruits_are_the_same_as_ten_single_ones()
     {
         GiveTickets();
-        WithRole(static role => role.State<Tavern>().Guests = 1);
+        WithRole(static role => role.State<Tavern>().GuestCount = 1);
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var all = await Draw();

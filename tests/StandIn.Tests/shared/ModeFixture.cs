@@ -21,7 +21,7 @@ public abstract class ModeFixture : RoleFixture
         role.Game.ShareTables();
         role[RoleKey.Level] = 30;
         role[RoleKey.Stamina] = 600;
-        role.Company.PlacesBought += Team.Length;
+        role.Company.SlotPurchases += Team.Length;
         foreach (var proto in Team) role.Join(proto).Level = 60;
         if (season is { } wanted && wanted.At(role.Game).State != Season.Running) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
     });

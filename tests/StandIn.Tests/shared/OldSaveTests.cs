@@ -48,11 +48,11 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.Equal(("Captain", 22, "Soup Society"), WithRole(CaptainsRole, static role => (role.Name, role[RoleKey.Level], role.Guild!.Name)));
         Assert.Equal((8, 7, 20), WithRole(CaptainsRole, static role => (role.Company.Heroes.Count, role.Count(3101), role.Count(9001))));
         Assert.True(WithRole(CaptainsRole, static role => role.TownLevel) >= 5);
-        Assert.True(WithRole(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
-        Assert.Contains(WithRole(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
+        Assert.True(WithRole(CaptainsRole, static role => role.State<ErrandBoard>().Slots[1].IsGoing));
+        Assert.Contains(WithRole(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Items is [{ count: 70 }]);
         // The player can finish the saved fight, and wins it.
         servers.Host.Server.Run(static game => game.ShareTables());
-        var battle = WithRole(CaptainsRole, static role => role.State<Battles.Standing>().Open!.ReadStart());
+        var battle = WithRole(CaptainsRole, static role => role.State<Battles.RoleBattles>().CurrentBattle!.ReadStart());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }

@@ -45,7 +45,7 @@ public sealed class PartialRestoreTests : RoleFixture
             role[RoleKey.Level] = 30;
             role.Place(role.Town, Tower, 1);
             role.UpgradeTown(10);
-            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
+            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.PassCounts[level.Number] = 1;
             for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
                 if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, 5000);
         });

@@ -311,7 +311,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData(30, 30)]
     public async Task Saved_game_from_a_later_date_continues_from_that_date(int ahead, int later)
     {
-        Assert.Equal(ahead, await DaysAheadAfterStart(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastDay = game.Today));
+        Assert.Equal(ahead, await DaysAheadAfterStart(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastActiveDay = game.Today));
         Assert.Equal(later, await DaysAheadAfterStart(0));
         Assert.Equal(40, await DaysAheadAfterStart(40));
     }

@@ -43,7 +43,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
     bool IsInSync()
     {
         var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role
-            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, HeroCondition.MaxHealth(role, hero) - hero.Hurt)) : []);
+            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, HeroCondition.MaxHealth(role, hero) - hero.LostHealth)) : []);
         var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
         return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)
             && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
@@ -63,8 +63,8 @@ public abstract class RandomInputFixture : HeroWindowFixture
         Change(static role =>
         {
             role.Dismiss([.. role.Company.Heroes.Skip(20)]);
-            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt == 0).Take(5))
-                role.Change(hero, each => (each.Hurt, each.Wounds) = (HeroCondition.MaxHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.LostHealth == 0).Take(5))
+                role.Change(hero, each => (each.LostHealth, each.Wounds) = (HeroCondition.MaxHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
             foreach (var (thing, count) in ((int, int)[])[(ResourceTypeDefine.GOLD, 400), (3101, 12), (4002, 2), (4005, 2), (4011, 2), (2001, 2), (2013, 2)])
             {
                 role.Pay(thing, (int)role.Count(thing));

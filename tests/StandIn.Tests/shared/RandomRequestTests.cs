@@ -101,7 +101,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
                 role.Dismiss([.. role.Company.Heroes]);
                 break;
             case Handicap.Wounded:
-                foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each));
+                foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.LostHealth = HeroCondition.MaxHealth(role, each));
                 break;
             case Handicap.FullBag:
                 role.FillBag();

@@ -41,11 +41,11 @@ public sealed class RoleUpdateTests : RoleFixture
             ("Ward", static infirmary => infirmary.Remove("Day")));
         WithRole(static role =>
         {
-            Assert.Equal((RoleUpdates.Latest, role.Game.Zone), (role.State<RoleRecord>().Version, role.State<RoleRecord>().CreatedIn));
+            Assert.Equal((RoleUpdates.Latest, role.Game.Zone), (role.State<RoleRecord>().Version, role.State<RoleRecord>().CreationUtcOffset));
             Assert.Equal(0, role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault);
-            Assert.Equal(role.State<RoleRecord>().LoginDays, role.State<Mailbox>().Letters[0].Day);
-            Assert.Equal((role.Game.Today, role.Game.Today), (role.State<MonthCards.Card>().First, role.State<InfirmaryState>().Day));
-            Assert.Equal(2, role.State<TrekRecord>().Opened);
+            Assert.Equal(role.State<RoleRecord>().LoginDays, role.State<Mailbox>().Letters[0].ArrivalLoginDays);
+            Assert.Equal((role.Game.Today, role.Game.Today), (role.State<MonthCards.Card>().FirstDay, role.State<InfirmaryState>().LastFreeDay));
+            Assert.Equal(2, role.State<ExpeditionRecord>().MaxDifficulty);
             role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault = 1;
         });
         await Servers.Restart();

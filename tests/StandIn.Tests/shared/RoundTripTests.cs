@@ -38,8 +38,8 @@ public sealed class RoundTripTests : RoleFixture
         ],
         ["an errand"] =
         [
-            static role => new sally_go_c2s(role.State<ErrandBoard>().Places.Keys.First(), [Last(role).Id]),
-            static role => new sally_abort_c2s(role.State<ErrandBoard>().Places.Keys.First()),
+            static role => new sally_go_c2s(role.State<ErrandBoard>().Slots.Keys.First(), [Last(role).Id]),
+            static role => new sally_abort_c2s(role.State<ErrandBoard>().Slots.Keys.First()),
         ],
         ["the road"] =
         [
@@ -54,7 +54,7 @@ public sealed class RoundTripTests : RoleFixture
         ["obstacles to clear"] =
         [
             static role => new building_add_remove_c2s([.. Rubble(role).Take(4)]),
-            static role => new building_remove_c2s(role.Town.Queue[^1], 1),
+            static role => new building_remove_c2s(role.Town.RemovalQueue[^1], 1),
         ],
         ["a watch"] =
         [
@@ -92,17 +92,17 @@ public sealed class RoundTripTests : RoleFixture
     {
         role[RoleKey.Level] = Level;
         role.UpgradeTown(10);
-        foreach (var level in (int[])[1, 2, 3]) role.Journey.Passed[Road.Level(1, 1, level)] = 1;
+        foreach (var level in (int[])[1, 2, 3]) role.Journey.PassCounts[Road.Level(1, 1, level)] = 1;
         foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, ResourceAmount);
         foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Repetitions : 1);
         var robot = role.ItemAt(SlotOf(role, Robot));
         robot.Chips[1] = new Chip { Proto = FirstChip + IdsPerColour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
-        role.Change(role.Join(40101), static hero => hero.Hurt = 20);
+        role.Change(role.Join(40101), static hero => hero.LostHealth = 20);
         Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
     }
 
     /// <summary>Rubble that is not in the queue for clearing yet.</summary>
-    static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0).Select(static building => building.Id).Except(role.Town.Queue);
+    static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0).Select(static building => building.Id).Except(role.Town.RemovalQueue);
 
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
     static int ChipFor(Role role) => FirstChip + IdsPerColour * role.ItemAt(SlotOf(role, Robot)).Circuits[0];

@@ -43,7 +43,7 @@ public sealed class TownClockTests : RoleFixture
             await RestartAfter(TimeSpan.FromHours(23));
             Assert.Equal(days + evening, Days);
         }
-        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Items is [{ count: 7 }]);
         // The game's date is still ahead of the real one. While the player is away, the difference becomes smaller.
         var ahead = WithRole(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
         await RestartAfter(TimeSpan.FromDays(30));
@@ -111,7 +111,7 @@ public sealed class TownClockTests : RoleFixture
     [Fact]
     public async Task Hours_and_days_follow_the_players_time_zone()
     {
-        var created = WithRole(static role => role.State<RoleRecord>().Created);
+        var created = WithRole(static role => role.State<RoleRecord>().CreationTime);
         // It is noon in Greenwich, and 21:00 in Tokyo.
         await SetTimeZone(tokyo);
         Assert.Equal((21, 9, 1), (WithRole(static role => role.Game.Date.Hour), (await LogInAndGetDay()).timezone, Days));
@@ -126,7 +126,7 @@ public sealed class TownClockTests : RoleFixture
         await SetTimeZone(delhi);
         var greeting = await LogInAndGetDay();
         Assert.Equal(330, greeting.timezone);
-        Assert.Equal(created, WithRole(static role => role.State<RoleRecord>().Created));
+        Assert.Equal(created, WithRole(static role => role.State<RoleRecord>().CreationTime));
     }
 
     /// <summary>The player is created in Tokyo at two in the morning, and then travels to Greenwich, where it is still the previous day.</summary>
@@ -147,13 +147,13 @@ public sealed class TownClockTests : RoleFixture
     {
         UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await AdvanceClock(TimeSpan.FromMinutes(5));
-        WithRole(static role => role.State<Meals.Table>().Ready.Clear());
+        WithRole(static role => role.State<Meals.MealState>().ReadyMeals.Clear());
         for (var west = 1; west <= 6; west++)
         {
             Servers.Clock.Zone = CreateTimeZone($"{west} hours", -west);
             await AdvanceClock(TimeSpan.FromHours(1));
         }
-        Assert.Empty(WithRole(static role => role.State<Meals.Table>().Ready));
+        Assert.Empty(WithRole(static role => role.State<Meals.MealState>().ReadyMeals));
     }
 
     [Fact]

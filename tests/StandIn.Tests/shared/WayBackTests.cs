@@ -37,7 +37,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [Fact]
     public void Closing_a_tower_returns_to_the_list_of_towers_even_after_a_fight()
     {
-        Change(static role => role.Journey.Passed[1003] = 1);
+        Change(static role => role.Journey.PassCounts[1003] = 1);
         Windows.open(CHALLENGE_ENTRANCE_WND);
         hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetData().Equals(Towers)).Node.Child("bg"));
         hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<ExploreInstanceCell>().Single(static cell => cell.GetDataId().Equals(Kiln)).Node.Child("iconsp"));

@@ -82,10 +82,10 @@ public sealed class ShopServerTests : RoleFixture
         await AssertRefused<snake_error_s2c>(new snake_buy_other_c2s(Player.RoleId, Bandage, 1));
         Assert.Empty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list);
 
-        var (coins, waiting) = (CountOf(Coins), OfHost(static role => role.State<TownProfile>().Coins));
+        var (coins, waiting) = (CountOf(Coins), OfHost(static role => role.State<TownProfile>().UncollectedCoins));
         var answer = await Player.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2));
         var news = answer.OfType<inspect_update_snake_bought_list_s2c>().Single();
-        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, CountOf(Coins), OfHost(static role => role.State<TownProfile>().Coins)));
+        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, CountOf(Coins), OfHost(static role => role.State<TownProfile>().UncollectedCoins)));
         Assert.Equal(6, answer.OfType<snake_buy_other_success_s2c>().Single().rewards.Single().count);
 
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));

@@ -35,7 +35,7 @@ public sealed class AchievementTests : RoleFixture
         {
             role.Did(Deed.RecruitedHero, 12);
             role.State<Story>().Stage = 2;
-            role.State<Story>().Sides.Add(new() { Id = side, Value = 1 });
+            role.State<Story>().SideTasks.Add(new() { Id = side, Value = 1 });
         });
         await Ask<quest_rewards_s2c>(Claim(Guests));
         await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(side));
@@ -56,7 +56,7 @@ public sealed class AchievementTests : RoleFixture
     {
         WithRole(role =>
         {
-            for (var level = 1001; level <= 1003; level++) role.Journey.Passed[level] = 1;
+            for (var level = 1001; level <= 1003; level++) role.Journey.PassCounts[level] = 1;
             role.Did(Deed.FinishedExploration);
         });
         Assert.Single((await Ask<quest_rewards_s2c>(Claim(ThreeLevels))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
@@ -67,7 +67,7 @@ public sealed class AchievementTests : RoleFixture
     {
         WithRole(role =>
         {
-            role.Journey.Passed[1003] = 1;
+            role.Journey.PassCounts[1003] = 1;
             role.Give(Things.SweepTicket, 1);
         });
         await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(1003));

@@ -91,7 +91,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            var tasks = role.State<FirstDays>().Tasks;
+            var tasks = role.State<CarnivalProgress>().Tasks;
             foreach (var task in tasks) task.Value = role.Task(task.Id).maxval;
             role.Send(new novice_update_s2c([.. tasks.Select(role.ToWire)]));
         });

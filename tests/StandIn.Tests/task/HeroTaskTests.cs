@@ -12,7 +12,7 @@ public sealed class HeroTaskTests : RoleFixture
     {
         var hero = role.Join(20301);
         hero.Trust = trust;
-        role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520301, Start = role.Game.Now }];
+        role.State<Wishes>().OpenWishes = [new Wish { Hero = hero.Id, Task = 520301, Start = role.Game.Now }];
         return hero.Id;
     });
 
@@ -33,7 +33,7 @@ public sealed class HeroTaskTests : RoleFixture
         }
         Assert.Equal(4, asked.Distinct().Count());
         // Yesterday's requests have expired unanswered.
-        Assert.Equal(asked[2..], WithRole(role => role.State<Wishes>().Open.Select(static wish => wish.Hero)));
+        Assert.Equal(asked[2..], WithRole(role => role.State<Wishes>().OpenWishes.Select(static wish => wish.Hero)));
     }
 
     [Fact]
@@ -67,8 +67,8 @@ public sealed class HeroTaskTests : RoleFixture
         if (isDone) WithRole(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
         WithRole(role => role.Dismiss([role.Hero(nell)]));
         await Player.Ask(null);
-        Assert.Equal(pages, WithRole(static role => role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Count(static thing => thing is { protoid: 2001, count: 1 })));
-        Assert.Empty(WithRole(static role => role.State<Wishes>().Open));
+        Assert.Equal(pages, WithRole(static role => role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Count(static thing => thing is { protoid: 2001, count: 1 })));
+        Assert.Empty(WithRole(static role => role.State<Wishes>().OpenWishes));
     }
 
     [Fact]
@@ -78,15 +78,15 @@ public sealed class HeroTaskTests : RoleFixture
         var (wick, other) = WithRole(static role =>
         {
             var hero = role.Join(20501);
-            role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520502, Start = role.Game.Now, IsAccepted = true }];
+            role.State<Wishes>().OpenWishes = [new Wish { Hero = hero.Id, Task = 520502, Start = role.Game.Now, IsAccepted = true }];
             role.Give(ResourceTypeDefine.ESSENCE, 10_000);
             role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 5;
             return (hero.Id, role.Company.Heroes[0].Id);
         });
         await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(other));
-        Assert.Equal(0, WithRole(static role => role.State<Wishes>().Open[0].Value));
+        Assert.Equal(0, WithRole(static role => role.State<Wishes>().OpenWishes[0].Value));
         await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(wick));
-        Assert.Equal(1, WithRole(static role => role.State<Wishes>().Open[0].Value));
+        Assert.Equal(1, WithRole(static role => role.State<Wishes>().OpenWishes[0].Value));
     }
 
     /// <summary>Two levels for Wick cost 61 essence. Wick only asks for them if the player owns at least half of it, 31.</summary>
@@ -133,7 +133,7 @@ public sealed class HeroTaskTests : RoleFixture
         var nell = AddNell(10);
         await Player.Ask(new hero_time_quest_refuse_c2s(nell));
         Assert.Equal(5, WithRole(role => role.Hero(nell).Trust));
-        WithRole(role => role.State<Wishes>().Open = [new Wish { Hero = nell, Task = 520301, Start = role.Game.Now }]);
+        WithRole(role => role.State<Wishes>().OpenWishes = [new Wish { Hero = nell, Task = 520301, Start = role.Game.Now }]);
         Servers.Clock.Ahead += afterExpiry;
         await AssertRefused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
         Assert.Equal(5, WithRole(role => role.Hero(nell).Trust));
@@ -148,12 +148,12 @@ public sealed class HeroTaskTests : RoleFixture
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 1;
             role.Give(ResourceTypeDefine.GOLD, 100);
             var hero = role.Join(20101);
-            role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520102, Start = role.Game.Now }];
+            role.State<Wishes>().OpenWishes = [new Wish { Hero = hero.Id, Task = 520102, Start = role.Game.Now }];
             return hero.Id;
         });
         await Player.Ask(new hero_time_quest_accept_c2s(pim));
-        Assert.True(WithRole(role => role.Hero(pim).Hurt) > 0);
+        Assert.True(WithRole(role => role.Hero(pim).LostHealth) > 0);
         await Player.Ask(new cure_speedup_outer_c2s(1, pim));
-        Assert.NotEqual(0, WithRole(role => role.State<Wishes>().Open[0].Finish));
+        Assert.NotEqual(0, WithRole(role => role.State<Wishes>().OpenWishes[0].Finish));
     }
 }

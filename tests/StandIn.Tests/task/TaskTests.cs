@@ -46,7 +46,7 @@ public sealed class TaskTests : RoleFixture
         var gold = WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
         Assert.Equal(4, (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(ledger))).rewards.Length);
         Assert.Equal(gold + 10, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
-        Assert.Equal(2, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Things.Length);
+        Assert.Equal(2, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Items.Length);
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class TaskTests : RoleFixture
         {
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
-            role.Journey.Passed[1001] = role.Journey.Passed[1002] = 1;
+            role.Journey.PassCounts[1001] = role.Journey.PassCounts[1002] = 1;
             role.Did(Deed.FinishedExploration);
         });
         foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
@@ -93,7 +93,7 @@ public sealed class TaskTests : RoleFixture
         // Older saved games may contain a task to clear an obstacle, although none is left. This task must count as completed.
         WithRole(role =>
         {
-            (role.State<Story>().Told, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
+            (role.State<Story>().LastCompletedStage, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
             role.Town.Buildings.RemoveAll(rubble.Contains);
         });
         await Player.LogIn();
@@ -128,12 +128,12 @@ public sealed class TaskTests : RoleFixture
         {
             List<TaskRecord>[] lists =
             [
-                role.Today<Duties>().Tasks, role.Week<Duties>().Tasks, role.State<Story>().Tasks, role.State<Story>().Sides, role.State<Honours>().Tasks,
-                role.State<Fair>().Tasks, role.State<FirstDays>().Tasks,
+                role.Today<Duties>().Tasks, role.Week<Duties>().Tasks, role.State<Story>().Tasks, role.State<Story>().SideTasks, role.State<AchievementProgress>().Tasks,
+                role.State<Fair>().Tasks, role.State<CarnivalProgress>().Tasks,
             ];
             foreach (var tasks in lists) tasks.Add(new TaskRecord { Id = lost });
             var rubble = role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1)!;
-            (rubble.Timer, rubble.Ends) = ((byte)BuildingDefine.BuildingCountTimeType.REMOVING, role.Game.Now + 60);
+            (rubble.WorkType, rubble.WorkEndTime) = ((byte)BuildingDefine.BuildingCountTimeType.REMOVING, role.Game.Now + 60);
         });
         await Player.LogIn();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
@@ -166,7 +166,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Story_continues_when_newer_content_extends_it()
     {
-        WithRole(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
+        WithRole(static role => (role.State<Story>().Stage, role.State<Story>().LastCompletedStage, role.State<Story>().Tasks) = (0, 3, []));
         await Player.LogIn();
         Assert.Equal(4, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().step);
     }
@@ -190,7 +190,7 @@ public sealed class TaskTests : RoleFixture
         await Ask<amulet_levelup_success_s2c>(new amulet_levelup_c2s(Slot(12001)));
         await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(hero.Id));
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero.Id));
-        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
+        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.OfferedColours[0][0], hero.OfferedColours[0][1], hero.OfferedColours[0][2])]));
         Assert.Equal([1, 1, 2, 1, 1], WithRole(static role => role.State<Story>().Tasks.Select(static task => task.Value)));
     }
 
@@ -202,7 +202,7 @@ public sealed class TaskTests : RoleFixture
         {
             role.Today<Duties>().Tasks.Add(new TaskRecord { Id = gone });
             role.State<Story>().Tasks.Add(new TaskRecord { Id = gone });
-            role.State<Wishes>().Open.Add(new Wish { Task = gone });
+            role.State<Wishes>().OpenWishes.Add(new Wish { Task = gone });
         });
         await Player.LogIn();
         var entered = await Player.Enter(Player.RoleId);

@@ -65,7 +65,7 @@ public sealed class TaskTouchTests : ClientFixture
         Change(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 1;
-            role.Journey.Passed[1001] = 1;
+            role.Journey.PassCounts[1001] = 1;
             role.Did(Deed.FinishedExploration);
         });
         SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the exploration did not count");
@@ -124,7 +124,7 @@ public sealed class TaskTouchTests : ClientFixture
     public void Side_task_pays_once_and_leaves_the_list()
     {
         Change(SampleTasks.Ask);
-        Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().Sides.Select(role.ToWire)])));
+        Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().SideTasks.Select(role.ToWire)])));
         SpinUntil(static () => TaskManager.Instance.getBranchTask().Count == 4, "the side tasks did not arrive");
         Open(TASK_TYPE.BRANCH);
         var gold = Gold;
@@ -140,11 +140,11 @@ public sealed class TaskTouchTests : ClientFixture
     [Fact]
     public void Heros_request_can_be_accepted_or_refused()
     {
-        Change(static role => role.State<Wishes>().Open.Clear());
+        Change(static role => role.State<Wishes>().OpenWishes.Clear());
         Change(SampleTasks.Ask);
         Change(static role =>
         {
-            foreach (var wish in role.State<Wishes>().Open)
+            foreach (var wish in role.State<Wishes>().OpenWishes)
                 role.Send(new hero_time_quest_add_s2c(new hero_time_q(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish)));
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "the heroes' requests did not arrive");

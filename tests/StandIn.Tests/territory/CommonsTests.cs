@@ -94,7 +94,7 @@ public sealed class CommonsTests : RoleFixture
         WithRole(static role => role.Guild!.Leave(role.Id));
         Assert.Equal(2, Chests());
 
-        int Chests() => WithRole(static role => role.State<Mailbox>().Letters.Count(static letter => letter is { Title: "MAIL_WATCH_TITLE", Things.Length: > 0 }));
+        int Chests() => WithRole(static role => role.State<Mailbox>().Letters.Count(static letter => letter is { Title: "MAIL_WATCH_TITLE", Items.Length: > 0 }));
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class CommonsTests : RoleFixture
         await other.Ask(new guild_territory_guard_c2s(CentrePlot));
         await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(CentrePlot, other.RoleId));
         // Members whom an officer removes from guard duty get a mail with the officer's name.
-        Assert.Equal([WithRole(static role => role.Name)], WithRole(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").Words));
+        Assert.Equal([WithRole(static role => role.Name)], WithRole(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").TextArguments));
     }
 
     void GoToHour(double hour)

@@ -98,7 +98,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Assert.True(Land.GuildTerritoryIsOpen(NorthPlot));
         Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.WarsTab]);
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND), "the log does not open");
-        Change(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 3 * 3600));
+        Change(static role => (role.Guild!.Commons.WarTimeSlot, role.Guild.Commons.NextWarStart) = (1, role.Game.Now - 3 * 3600));
         World.Run(90);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         Windows.hide(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, false);
@@ -119,7 +119,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [Fact]
     public void Copies_can_hunt_whatever_the_state_of_the_heroes()
     {
-        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = HeroCondition.MaxHealth(role, one))));
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.LostHealth = HeroCondition.MaxHealth(role, one))));
         SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes' health did not change");
         OfferHunt();
         var window = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;

@@ -26,10 +26,10 @@ public sealed class HuntTests : RoleFixture
         await AssertRefused<guild_myster_error_s2c>(new guild_myster_choose_c2s(1));
         await AssertRefused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
 
-        var health = WithRole(static role => role.Company.Heroes.Sum(static hero => hero.Hurt));
+        var health = WithRole(static role => role.Company.Heroes.Sum(static hero => hero.LostHealth));
         for (var fight = 1; fight <= 3; fight++) await Fight();
         await AssertRefused<guild_myster_error_s2c>(new guild_myster_attack_monster_c2s());
-        Assert.Equal(health, WithRole(static role => role.Company.Heroes.Sum(static hero => hero.Hurt)));
+        Assert.Equal(health, WithRole(static role => role.Company.Heroes.Sum(static hero => hero.LostHealth)));
 
         WithRole(static role => role.Guild!.AddScore(role.Guild.Hunt!, 150));
         Assert.Equal(2, WithRole(static role => role.Guild!.HuntCounts().max_levelId));
@@ -72,7 +72,7 @@ public sealed class HuntTests : RoleFixture
         await Servers.Restart();
         var end = await Player.Ask(Fighter.Report(battle));
         Assert.IsType<battle_result_common_s2c>(end[^1]);
-        Assert.Equal(0, WithRole(static role => role.Guild!.State<HuntRecord>().Last!.Score));
+        Assert.Equal(0, WithRole(static role => role.Guild!.State<HuntRecord>().LastHunt!.Score));
         await Ask<guild_myster_choose_open_s2c>(new guild_myster_quest_enter_c2s());
     }
 
@@ -127,7 +127,7 @@ public sealed class HuntTests : RoleFixture
     void EndHunt(int days = 0, int weeks = 0) => WithRole(role =>
     {
         var hunts = role.Guild!.State<HuntRecord>();
-        (hunts.Last, hunts.Day, hunts.Week) = (null, hunts.Day - days - weeks, hunts.Week - weeks);
+        (hunts.LastHunt, hunts.LastHuntDay, hunts.LastHuntWeek) = (null, hunts.LastHuntDay - days - weeks, hunts.LastHuntWeek - weeks);
     });
 
     async Task Fight()

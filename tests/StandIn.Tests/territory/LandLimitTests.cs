@@ -20,7 +20,7 @@ public sealed class LandLimitTests(LimitFixture.SharedServers shared) : LimitFix
 
     static base_message Start(Role role, Stage stage)
     {
-        role.State<Battles.Standing>().Offer = stage;
+        role.State<Battles.RoleBattles>().OfferedStage = stage;
         return new battle_start_c2s([new battle_location(1, HeroesOf(role)[0])], 0);
     }
 
@@ -52,15 +52,15 @@ public sealed class LandLimitTests(LimitFixture.SharedServers shared) : LimitFix
     [Fact]
     public Task War_cannot_be_moved_while_it_runs() => AssertRefusedAtLimit(LandErrors.WarInProgress, static (role, isAtWar) =>
     {
-        FoundGuild(role).Commons.NextWar = role.Game.Now + (isAtWar ? -60 : 60);
+        FoundGuild(role).Commons.NextWarStart = role.Game.Now + (isAtWar ? -60 : 60);
         return new guild_territory_set_free_war_c2s(1);
     });
 
     [Fact]
     public Task Raids_are_limited_also_for_a_fight_that_was_offered_before() => AssertRefusedAtLimit(LandErrors.NoFightsLeft, static (role, isOneMore) =>
     {
-        var war = FoundGuild(role).Commons.NextWar = role.Game.Now - 60;
-        (role.State<Land.Raids>().War, role.State<Land.Raids>().Count) = (war, isOneMore ? PlunderRaid.Max : PlunderRaid.Max - 1);
+        var war = FoundGuild(role).Commons.NextWarStart = role.Game.Now - 60;
+        (role.State<Land.Raids>().WarStart, role.State<Land.Raids>().Count) = (war, isOneMore ? PlunderRaid.Max : PlunderRaid.Max - 1);
         return Start(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Outpost = LandRows.RaidStage, Level = war, Waves = [[124_001]] });
     });
 

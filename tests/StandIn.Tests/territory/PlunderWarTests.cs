@@ -14,7 +14,7 @@ public sealed class PlunderWarTests : RoleFixture
         var guild = Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
         guild[GuildDefine.GUILD_MATERIALS] = 1000;
         guild.OpenPlot(NorthPlot, role.Name);
-        (guild.Commons.WarHour, guild.Commons.NextWar) = (1, role.Game.Now + Hour);
+        (guild.Commons.WarTimeSlot, guild.Commons.NextWarStart) = (1, role.Game.Now + Hour);
     });
 
     async Task<g_log[]> ReadGuildLog() => (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list;
@@ -35,7 +35,7 @@ public sealed class PlunderWarTests : RoleFixture
         await Ask<guild_territory_in_war_stage_s2c>(new guild_territory_enter_war_c2s());
         WithRole(role =>
         {
-            for (var i = 0; i < raids; i++) role.Guild!.RecordRaid(role.Display(), role.Guild.Commons.NextWar, isWon: true);
+            for (var i = 0; i < raids; i++) role.Guild!.RecordRaid(role.Display(), role.Guild.Commons.NextWarStart, isWon: true);
         });
         Assert.Equal(GuildLogType.StartedWar, (GuildLogType)(await ReadGuildLog()).First(static log => PlunderWar.Of(log) is not null).type);
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
@@ -49,7 +49,7 @@ public sealed class PlunderWarTests : RoleFixture
         Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildLogType.WonRaid].Count(), told[GuildLogType.WasRobbed].Count(), told[GuildLogType.RepelledRaid].Count()));
         Assert.All(told[GuildLogType.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
         // If the guild wins, its opponent loses a plot.
-        Assert.Equal(end == GuildLogType.WonWar, WithRole(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.News == GuildLogType.LostPlot)));
+        Assert.Equal(end == GuildLogType.WonWar, WithRole(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.Type == GuildLogType.LostPlot)));
         Assert.Equal(plots == 1, journal.Any(static log => (GuildLogType)log.type == GuildLogType.LostPlot));
     }
 
@@ -100,7 +100,7 @@ public sealed class PlunderWarTests : RoleFixture
 
         async Task<battle_data_init_s2c> Begin()
         {
-            WithRole(static role => role.Company.Heroes[0].Hurt = 0);
+            WithRole(static role => role.Company.Heroes[0].LostHealth = 0);
             var told = battle_outpost_proto.Instance.FindById((await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).outpost_id);
             var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
             Assert.Equal(battle.defense.Sum(static wave => wave.members.Length), told!.monsternum);
@@ -123,7 +123,7 @@ public sealed class PlunderWarTests : RoleFixture
         battle_location[] team = [new(1, WithRole(static role => role.Company.Heroes[0].Id))];
         for (var i = 0; i < PlunderRaid.Max; i++)
         {
-            WithRole(static role => role.Company.Heroes[0].Hurt = 0);
+            WithRole(static role => role.Company.Heroes[0].LostHealth = 0);
             await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
             var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
             WithRole(role =>
@@ -147,7 +147,7 @@ public sealed class PlunderWarTests : RoleFixture
         FoundGuild();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
         await Ask<guild_territory_in_war_stage_s2c>(new guild_territory_enter_war_c2s());
-        var start = WithRole(static role => role.Guild!.Commons.NextWar);
+        var start = WithRole(static role => role.Guild!.Commons.NextWarStart);
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         await ReadGuildLog();
         WithRole(role => role.Guild!.RecordRaid(role.Display(), start, isWon: true));

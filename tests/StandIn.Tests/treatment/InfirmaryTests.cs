@@ -17,7 +17,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
 
     void WoundHeroes(int heroes) => Change(role =>
     {
-        foreach (var hero in role.Company.Heroes.Take(heroes)) role.Change(hero, each => (each.Hurt, each.Wounds) = (500, new() { [Fever] = 2 }));
+        foreach (var hero in role.Company.Heroes.Take(heroes)) role.Change(hero, each => (each.LostHealth, each.Wounds) = (500, new() { [Fever] = 2 }));
     });
 
     Node OpenTreatment()
@@ -168,8 +168,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
         WoundHeroes(2);
         Change(role =>
         {
-            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + 3600,
-                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
+            role.State<ErrandBoard>().Slots[1] = new Errand { EndTime = role.Game.Now + 3600,
+                Data = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
             role.Game.Get<Errands>().OnLogin(role);
         });
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && WoundedHeroCount == 1, "the errand did not start");

@@ -27,7 +27,7 @@ public sealed class TreatmentTests : RoleFixture
         var id = WithRole(role =>
         {
             var hero = role.Join(Ilse);
-            (hero.Hurt, hero.Wounds[Fever]) = (600, fever);
+            (hero.LostHealth, hero.Wounds[Fever]) = (600, fever);
             return hero.Id;
         });
         // Receives the messages about the new hero, so that later responses do not contain them.
@@ -36,11 +36,11 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     /// <summary>Sets the remaining free treatment time, and prevents the server from adding more during this hour.</summary>
-    void SetFreeSeconds(int freeSeconds) => WithRole(role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour) = (freeSeconds, role.Game.Now / Hour));
+    void SetFreeSeconds(int freeSeconds) => WithRole(role => (role.State<InfirmaryState>().FreeTreatmentSeconds, role.State<InfirmaryState>().LastFreeHour) = (freeSeconds, role.Game.Now / Hour));
 
     long Gold => WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
 
-    (long Hurt, int Wounds) ConditionOf(long hero) => WithRole(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds.Count));
+    (long Hurt, int Wounds) ConditionOf(long hero) => WithRole(role => (role.Hero(hero).LostHealth, role.Hero(hero).Wounds.Count));
 
     /// <summary>Returns the message IDs of a response, without messages about tasks and visitors, which can come at any time.</summary>
     static string MessageIds(base_message[] answer) =>
@@ -115,7 +115,7 @@ public sealed class TreatmentTests : RoleFixture
         WithRole(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 29));
         SetFreeSeconds(freeSeconds: 600);
         Assert.Equal(Refusal.NotEnoughGold, (await Ask<cure_error_s2c>(new cure_all_c2s(InfirmaryId))).errno);
-        Assert.Equal((29L, 600, (600L, 1)), (Gold, WithRole(static role => role.State<InfirmaryState>().FreeSeconds), ConditionOf(hero)));
+        Assert.Equal((29L, 600, (600L, 1)), (Gold, WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds), ConditionOf(hero)));
         WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         Assert.Equal([hero, other], (await Ask<cure_hero_list_s2c>(new cure_hero_list_c2s(InfirmaryId, [hero, other, hero]))).heroids);
         Assert.Equal((0L, (0L, 0), (0L, 0)), (Gold, ConditionOf(hero), ConditionOf(other)));
@@ -129,8 +129,8 @@ public sealed class TreatmentTests : RoleFixture
         var (hero, away) = (await PrepareTreatment(), await AddWoundedHero());
         WithRole(role =>
         {
-            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + Hour,
-                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [away], infos = [], base_rewards = [], extra_rewards = [] } };
+            role.State<ErrandBoard>().Slots[1] = new Errand { EndTime = role.Game.Now + Hour,
+                Data = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [away], infos = [], base_rewards = [], extra_rewards = [] } };
             (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [role.NewTask(SayAh)]);
         });
         SetFreeSeconds(freeSeconds: 0);
@@ -156,7 +156,7 @@ public sealed class TreatmentTests : RoleFixture
         await AssertRefused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Things.MendersHour), 0));
         var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));
         Assert.Contains($"1185 533 {new delete_item_s2c().msgid}", MessageIds(answer));
-        Assert.Equal((500L, 1), WithRole(role => (role.Hero(hero).Hurt, (int)role.Hero(hero).Wounds[Fever])));
+        Assert.Equal((500L, 1), WithRole(role => (role.Hero(hero).LostHealth, (int)role.Hero(hero).Wounds[Fever])));
         await AssertRefused<cure_error_s2c>(new cure_replenish_c2s(hero, tea, 0));
         await AssertRefused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), 1));
         foreach (var left in (long[])[200, 0])
@@ -205,7 +205,7 @@ public sealed class TreatmentTests : RoleFixture
     {
         // Moves the clock to 01:30. Two full hours and one midnight have passed since free treatment time was last added.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - WithRole(static role => role.Game.Date.TimeOfDay);
-        WithRole(static role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour, role.State<InfirmaryState>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
+        WithRole(static role => (role.State<InfirmaryState>().FreeTreatmentSeconds, role.State<InfirmaryState>().LastFreeHour, role.State<InfirmaryState>().LastFreeDay) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromDays(3);
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
@@ -221,7 +221,7 @@ public sealed class TreatmentTests : RoleFixture
         Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Delhi", TimeSpan.FromHours(5.5), "Delhi", "Delhi");
         Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - WithRole(static role => role.Game.Date.TimeOfDay);
         await Player.Ask(null);
-        WithRole(static role => role.State<InfirmaryState>().FreeSeconds = 0);
+        WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds = 0);
         // Moves the clock to 00:10, and later to 00:40.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(90);
         Assert.Equal(2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);

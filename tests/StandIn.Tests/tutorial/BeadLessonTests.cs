@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>Tests how the first battle teaches dragging to a player who only clicks.</summary>
-public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, static role => role.State<RoleRecord>().KnowsBeginning = false)
+public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, static role => role.State<RoleRecord>().HasFinishedPrologue = false)
 {
     const int Drag = 102, DragAgain = 1901;
 

@@ -11,11 +11,11 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
     {
         foreach (var type in (BuildingDefine.BuildingType[])[BuildingDefine.BuildingType.TRAINING, BuildingDefine.BuildingType.TREATMENT])
             role.Town.Buildings.Find(building => building.Type == (int)type)!.Level = 1;
-        role.Journey.Passed[1001] = 1;
+        role.Journey.PassCounts[1001] = 1;
         role.Pay(Things.Bandage, (int)role.Count(Things.Bandage));
-        role.Join(Juniper).Hurt = 60;
+        role.Join(Juniper).LostHealth = 60;
         var story = role.State<Story>();
-        (story.Told, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAhTask)]);
+        (story.LastCompletedStage, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAhTask)]);
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed partial class StandingWindowTests : WindowWalk
             foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL]) role.Give(resource, 7);
             // Adds and removes items in turn, so that enough are left for the last windows.
             foreach (var item in role.Bag.Items.Where(static item => item.Count > 1 && !item.IsWorn).ToArray()) role.Change(item, each => each.Count += isEven ? 1 : -1);
-            foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.Hurt += 5);
+            foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.LostHealth += 5);
         });
         Global.httpClietnMgr.ForceHeartBeat();
         Run(60);

@@ -47,12 +47,12 @@ public sealed class SiegeServerTests : RoleFixture
         await StartAttack();
         WithRole(static role =>
         {
-            var at = role.Place(role.Town, turret, 1).At;
-            role.State<NightWatch>().Walkers = [.. ((int[])[3, 2, 30]).Select((far, i) => new Walker { Id = 900 + i, Kind = 1, At = at + far * TownLand.Row })];
+            var at = role.Place(role.Town, turret, 1).Tile;
+            role.State<NightWatch>().Walkers = [.. ((int[])[3, 2, 30]).Select((far, i) => new Walker { Id = 900 + i, Kind = 1, Tile = at + far * TownLand.Row })];
         });
         Assert.Single((await AskAfter(2)).OfType<zombie_fire_in_the_hole_s2c>());
         await AskAfter(2);
-        Assert.Equal([900], WithRole(static role => role.State<NightWatch>().Walkers.Where(static walker => walker.IsWeak).Select(static walker => walker.Id).ToArray()));
+        Assert.Equal([900], WithRole(static role => role.State<NightWatch>().Walkers.Where(static walker => walker.IsExhausted).Select(static walker => walker.Id).ToArray()));
     }
 
     [Fact]
@@ -74,8 +74,8 @@ public sealed class SiegeServerTests : RoleFixture
         WithRole(static role =>
         {
             var night = role.State<NightWatch>();
-            night.Walkers = [.. new[] { 70070, 70071, 71070, 75070 }.Select(static (at, i) => new Walker { Id = 900 + i, Kind = 1, At = at })];
-            night.Gone = 0;
+            night.Walkers = [.. new[] { 70070, 70071, 71070, 75070 }.Select(static (at, i) => new Walker { Id = 900 + i, Kind = 1, Tile = at })];
+            night.ZombiesRemoved = 0;
         });
         var power = WithRole(static role => role.Count(ResourceTypeDefine.ELECTOR));
         var answer = await Player.Ask(new zombie_click_kill_c2s(900));
@@ -97,11 +97,11 @@ public sealed class SiegeServerTests : RoleFixture
         for (; WithRole(static role => role.IsBesieged); seconds++)
         {
             await AskAfter(1);
-            var aim = WithRole(static role => role.State<NightWatch>().Walkers.Find(static walker => walker.IsWeak || walker.Status == Status.ATTACK));
-            if (aim is not null) await Player.Ask(aim.IsWeak ? new zombie_clean_weak_c2s(aim.Id) : new zombie_click_kill_c2s(aim.Id));
+            var aim = WithRole(static role => role.State<NightWatch>().Walkers.Find(static walker => walker.IsExhausted || walker.Status == Status.ATTACK));
+            if (aim is not null) await Player.Ask(aim.IsExhausted ? new zombie_clean_weak_c2s(aim.Id) : new zombie_click_kill_c2s(aim.Id));
         }
         Assert.InRange(seconds, 80, 130);
-        var (won, store) = WithRole(static role => (role.State<NightWatch>().Won[ResourceTypeDefine.ELECTOR], role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR))));
+        var (won, store) = WithRole(static role => (role.State<NightWatch>().RewardCounts[ResourceTypeDefine.ELECTOR], role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR))));
         Assert.InRange(won, store / 5, store / 4);
         Assert.DoesNotContain(WithRole(static role => role.Town.Buildings.ToArray()), static building => building.Fault == 1);
     }
@@ -110,7 +110,7 @@ public sealed class SiegeServerTests : RoleFixture
     public async Task Exhausted_zombies_leave_limited_materials_each_night()
     {
         await StartAttack();
-        WithRole(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, At = 70070, Status = Status.WAKE })]);
+        WithRole(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, Tile = 70070, Status = Status.WAKE })]);
         // The zombie is already exhausted, but the client may still show it as attacking. The click has no effect, and the player gets no error.
         Assert.DoesNotContain(await Player.Ask(new zombie_click_kill_c2s(900)), static answer => answer is zombie_error_s2c or zombie_click_kill_success_s2c);
         for (var id = 900; id < 917; id++) await Player.Ask(new zombie_clean_weak_c2s(id));
@@ -148,7 +148,7 @@ public sealed class SiegeServerTests : RoleFixture
         await AskAfter(3600 * 8);
         Assert.All(WithRole(static role => role.Town.Buildings.Where(building => role.DamageOf(building) > 0).Select(building => (building.Fault, role.DamageOf(building), building.Endurance)).ToArray()),
             static building => Assert.True(building is { Fault: 0 } && building.Item2 <= building.Endurance + 1, $"{building}"));
-        Assert.Equal(0L, WithRole(static role => role.State<Honours>().Deeds.GetValueOrDefault(Deed.DefendedTown)));
+        Assert.Equal(0L, WithRole(static role => role.State<AchievementProgress>().DeedCounts.GetValueOrDefault(Deed.DefendedTown)));
     }
 
     [Fact]
@@ -176,9 +176,9 @@ public sealed class SiegeServerTests : RoleFixture
 
     /// <summary>Describes everything in the town except damage and the stocks of its buildings.</summary>
     string DescribeTown() => WithRole(static role => string.Join('\n', [
-        .. role.Town.Buildings.Select(static each => $"{each.Id} {each.Type} {each.At} {each.Direction} {each.Level} {each.Timer} {each.Ends} {string.Join(',', each.Guards)}"),
-        .. role.State<Farm>().Fields.SelectMany(static field => field.Value).Select(static plot => $"{plot.Type} {plot.Since}"),
-        .. role.State<Workshop>().Makers.Select(static maker => $"{maker.Ends} {maker.Alpha}"), .. role.Company.Heroes.Select(static hero => $"{hero.Id} {hero.Level} {hero.Hurt}"),
+        .. role.Town.Buildings.Select(static each => $"{each.Id} {each.Type} {each.Tile} {each.Direction} {each.Level} {each.WorkType} {each.WorkEndTime} {string.Join(',', each.Guards)}"),
+        .. role.State<Farm>().Fields.SelectMany(static field => field.Value).Select(static plot => $"{plot.Type} {plot.StartTime}"),
+        .. role.State<Workshop>().Makers.Select(static maker => $"{maker.EndTime} {maker.Alpha}"), .. role.Company.Heroes.Select(static hero => $"{hero.Id} {hero.Level} {hero.LostHealth}"),
     ]));
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     void SpinUntilOpen(string window) => SpinUntil(() => IsOpen(window), $"{window} does not open");
 
     /// <summary>Moves the siege forward in time, so that its current stage ends.</summary>
-    void AdvanceSiege(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
+    void AdvanceSiege(int seconds) => Change(role => role.State<NightWatch>().StageStartTime -= seconds);
 
     void StartSiege() => Change(static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()));
 
@@ -38,7 +38,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         var building = role.Town.Buildings.Find(static building => building.Type == Generator)!;
         foreach (var id in ids)
         {
-            var walker = new Walker { Id = id, Kind = 1, At = building.At - 1, Status = Status.ATTACK, Building = building.Id };
+            var walker = new Walker { Id = id, Kind = 1, Tile = building.Tile - 1, Status = Status.ATTACK, TargetBuilding = building.Id };
             night.Walkers.Add(walker);
             role.Send(new zombie_add_s2c(walker.ToWire()));
         }
@@ -149,7 +149,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StartSiege();
         SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
-        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
+        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().StageStartTime) = (ZombieStage.REGIST, role.Game.Now));
         Siege.recv_zombie_update_stage_s2c(new((byte)ZombieStage.REGIST));
         if (wantsToBuild)
         {
@@ -172,7 +172,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StartSiege();
         SpinUntilOpen(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
-        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
+        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().StageStartTime) = (ZombieStage.REGIST, role.Game.Now));
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1, next_show = 1 });
         Assert.True(GuideManager.Instance.IsTeaching);
         Next<zombie_tide_leave_resist_s2c>(static () => Siege.send_zombie_tide_enter_resist_c2s());
@@ -226,7 +226,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Change(static role =>
         {
             var gloom = role.State<TownThreats>();
-            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
+            (gloom.Stage, gloom.GroupCount, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, Tile = role.Town.Buildings[0].Tile, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
         });
         ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
         SpinUntilOpen(WndNameDefine.ITEMCHOOSE_WND);

@@ -65,8 +65,8 @@ public sealed class TideTests : RoleFixture
         var old = DangerousGroups.Single();
         var (all, row) = WithRole(role =>
         {
-            (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
-            if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
+            (old.IsBeaten, old.LastFightDay) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
+            if (fought is not null) old.LostHealth[Stage.IdOf(0, 0)] = 100;
             foreach (var hero in role.Company.Heroes) hero.Level += 15;
             return (role.State<TownThreats>().Groups.ToArray(), old.Row);
         });
@@ -75,7 +75,7 @@ public sealed class TideTests : RoleFixture
         Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
         var others = WithRole(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
-        Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
+        Assert.All(others, other => Assert.True(other.LostHealth.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.Tile != other.Tile)));
         // A group that the player has not fought grows with the player's team, so that it stays equally dangerous.
         Assert.Equal(fought is null, old.Row > row);
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
@@ -99,7 +99,7 @@ public sealed class TideTests : RoleFixture
         await AdvanceDay();
         await FinishExploration();
         await Player.Ask(Fighter.Report(battle));
-        Assert.All(WithRole(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
+        Assert.All(WithRole(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.LostHealth.Count == 0 && groups.All(old => old.Id != group.Id)));
     }
 
     [Fact]

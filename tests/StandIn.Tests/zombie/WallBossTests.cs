@@ -32,7 +32,7 @@ public sealed class WallBossTests : RoleFixture
         await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
         WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
-        var max = BossOf(Player.RoleId).Most;
+        var max = BossOf(Player.RoleId).MaxHealth;
         Assert.Equal(3 * WithRole(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
         // Raises the heroes' levels above those that they had when the boss came. Otherwise, both sides would be equally strong, and the heroes would
         // lose one fight in fifty.
@@ -47,7 +47,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal((int)((max - left) * 1000 / max / 10 * 10), result.rewards.Sum(static reward => reward.count));
 
         WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
-        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
+        WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.LostHealth = 0));
         news = await Fight(Player, Player.RoleId, Team);
         Assert.Equal(1, news.OfType<zombie_boss_update_self_rewards_tag_s2c>().Last().self_rewards_tag);
         await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
@@ -102,7 +102,7 @@ public sealed class WallBossTests : RoleFixture
         if (battle is null) return;
         Replace();
         Assert.Equal(0, (await Player.Ask(Fighter.Report(battle))).OfType<zombie_boss_update_fight_times_s2c>().Single().fight_times);
-        Assert.Equal(BossOf(Player.RoleId).Most, BossOf(Player.RoleId).Health);
+        Assert.Equal(BossOf(Player.RoleId).MaxHealth, BossOf(Player.RoleId).Health);
 
         void Replace()
         {
@@ -122,7 +122,7 @@ public sealed class WallBossTests : RoleFixture
             {
                 role.Game.Get<ZombieBosses>().AddBoss(role);
                 role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5;
-                role.Company.Heroes.ForEach(static hero => hero.Hurt = 0);
+                role.Company.Heroes.ForEach(static hero => hero.LostHealth = 0);
             });
             Assert.Equal(0, Letters());
             await Fight(Player, Player.RoleId, Team);
@@ -144,7 +144,7 @@ public sealed class WallBossTests : RoleFixture
         Prepare();
         WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
-        WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.Most *= 2) > (boss.Health = 100));
+        WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.MaxHealth *= 2) > (boss.Health = 100));
         await Player.LogIn();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<zombie_boss_init_s2c>());
@@ -182,12 +182,12 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
         // After the boss has left, rewards that were earned must still arrive.
-        WithRole(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
+        WithRole(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { MailTime = role.Game.Now + 60, Items = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
         news = await Player.Ask(null);
         Assert.Equal(0, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
-        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Things.Any(static thing => thing.protoid == 13101));
-        Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.Words[0].Split(", ").Length == 3);
+        Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Items.Any(static thing => thing.protoid == 13101));
+        Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.TextArguments[0].Split(", ").Length == 3);
     }
 
     [Fact]

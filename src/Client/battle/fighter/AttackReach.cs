@@ -5,10 +5,10 @@ namespace Client;
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>
-    /// The heights between which an attack can hit, and the distance from the middle of a figure to its surface. All of them are in tiles.
-    /// </summary>
-    const float MinHitHeight = 0.1f, MaxHitHeight = 1.7f, BodyRadius = 0.25f;
+    /// <summary>The heights between which an attack can hit, in tiles.</summary>
+    const float MinHitHeight = 0.1f, MaxHitHeight = 1.7f;
+    /// <summary>The distance from the middle of a figure to its surface, in tiles.</summary>
+    const float BodyRadius = 0.25f;
     /// <summary>
     /// The minimum and maximum forward movement of an attack, in tiles. Animations that move the figure by less than the minimum are left unchanged.
     /// </summary>

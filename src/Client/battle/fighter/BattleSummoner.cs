@@ -14,10 +14,11 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
     /// <summary>
-    /// The highest amount of energy that the team can have gathered so far, and the energy that the amulet's skill has used. Only needed to check
-    /// whether the casts in a battle's record were possible.
+    /// The highest amount of energy that the team can have gathered so far. Only needed to check whether the casts in a battle's record were possible.
     /// </summary>
-    int m_gathered, m_spent;
+    int m_gathered;
+    /// <summary>The energy that the amulet's skill has used.</summary>
+    int m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
     {

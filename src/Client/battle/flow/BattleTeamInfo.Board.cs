@@ -10,9 +10,12 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // Two special rules of tutorial battles. m_fixunitlimit limits how many new beads a team with only one living hero gets: one the first time, then
-    // two, then three. m_fixunitorder deals the first beads in a fixed order.
-    bool m_fixunitlimit, m_fixunitorder;
+    /// <summary>
+    /// In tutorial battles, limits how many new beads a team with only one living hero gets: one the first time, then two, then three.
+    /// </summary>
+    bool m_fixunitlimit;
+    /// <summary>In tutorial battles, deals the first beads in a fixed order.</summary>
+    bool m_fixunitorder;
     int m_fixunitlimitIndex;
 
     UICenterManager? OwnScreen => GetIsSelfTeam() ? p_core.p_screen : null;

@@ -11,11 +11,10 @@ namespace Client;
 /// <param name="Lost">The number of commands that never ran, for example because the hero died first.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int LimitedDeals, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
-    /// <summary>
-    /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means any command that the battle's record contains. BreakThrough means an
-    /// attack by the whole team that is missing from the record because it never ran.
-    /// </summary>
-    public const long Recorded = 0, BreakThrough = -1;
+    /// <summary>In <see cref="Waiting"/>: any command that the battle's record contains.</summary>
+    public const long Recorded = 0;
+    /// <summary>In <see cref="Waiting"/>: an attack by the whole team that is missing from the record because it never ran.</summary>
+    public const long BreakThrough = -1;
 
     public int RecordedWaitingCount => Waiting.Count(static whose => whose == Recorded);
 

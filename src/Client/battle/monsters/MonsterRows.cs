@@ -22,11 +22,10 @@ public sealed class MonsterRows : IRowGenerator
     const int ExtraEliteLevelCount = 30, EliteLevelGap = 4;
 
     /// <summary>
-    /// Above ExperiencedLevel, each level makes monsters stronger than usual, because experienced heroes also have awakenings, robots and other
-    /// improvements. LearningBonus is the additional strength for each of the first LearningLevels levels, in thousandths. MasterBonus is the
-    /// additional strength for each level after them.
+    /// Experienced heroes also have awakenings, robots and other improvements. At high levels, monsters therefore get a bonus to their strength, in
+    /// thousandths for each level. The first of these levels bring the higher bonus.
     /// </summary>
-    const int ExperiencedLevel = 40, LearningLevels = 20, LearningBonus = 25, MasterBonus = 10;
+    const int BonusStartLevel = 40, HighBonusLevels = 20, HighBonusPerLevel = 25, LowBonusPerLevel = 10;
 
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
@@ -102,8 +101,8 @@ public sealed class MonsterRows : IRowGenerator
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int GrowthFactor(int level) => (100 + 8 * (level - 1)) * (99 + level)
-        * (Units.PerMille + LearningBonus * Math.Clamp(level - ExperiencedLevel, 0, LearningLevels)
-            + MasterBonus * Math.Clamp(level - ExperiencedLevel - LearningLevels, 0, MaxLevel - ExperiencedLevel - LearningLevels)) / Units.PerMille;
+        * (Units.PerMille + HighBonusPerLevel * Math.Clamp(level - BonusStartLevel, 0, HighBonusLevels)
+            + LowBonusPerLevel * Math.Clamp(level - BonusStartLevel - HighBonusLevels, 0, MaxLevel - BonusStartLevel - HighBonusLevels)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

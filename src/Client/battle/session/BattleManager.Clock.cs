@@ -10,11 +10,14 @@ public sealed partial class BattleManager
     BattleMgrStatu m_pauselaststatu;
     float m_battlespeed = 1;
 
-    /// <summary>
-    /// In milliseconds and in this order: the duration of a pause, the delay before the pause, the duration of slow motion, and the delay before the
-    /// slow motion.
-    /// </summary>
-    int m_battlepausetime, m_battlepausedelaytime, m_battleslowtime, m_battleslowdelaytime;
+    /// <summary>The duration of a pause, in milliseconds.</summary>
+    int m_battlepausetime;
+    /// <summary>The delay before a pause, in milliseconds.</summary>
+    int m_battlepausedelaytime;
+    /// <summary>The duration of slow motion, in milliseconds.</summary>
+    int m_battleslowtime;
+    /// <summary>The delay before slow motion, in milliseconds.</summary>
+    int m_battleslowdelaytime;
     bool m_battleispausedelay, m_battleisslow, m_battleisslowdelay;
 
     void startTimer()

@@ -5,7 +5,9 @@ namespace Client;
 // Starts battles: loads the scene, the screen and the fighters, and plays the introduction before the fight.
 public sealed partial class BattleManager
 {
-    const int DefaultMapId = 20001, ScenePercent = 49, ScreenPercent = 50, MaxCloseUpRate = 1000;
+    const int DefaultMapId = 20001, MaxCloseUpRate = 1000;
+    /// <summary>The loading progress, in percent, once the scene has loaded, and once the battle screen is open.</summary>
+    const int ScenePercent = 49, ScreenPercent = 50;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     /// <summary>The token of the prologue battle in the analytics service.</summary>

@@ -55,11 +55,10 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
     /// <summary>
-    /// How the IDs of exploration battles are built. A battle's ID is the ID of its level × BattlesPerLevel, plus the battle's number within the
-    /// level. On the lowest difficulty, a level's ID is its chapter × LevelsPerChapter, plus the level's number within the chapter. FirstLevel is the
-    /// ID of the first level of the first chapter.
+    /// The IDs of exploration battles contain the level's ID. For example, 100302 is the second battle of level 1003, the third level of the first
+    /// chapter.
     /// </summary>
-    const int FirstLevel = 1001, BattlesPerLevel = 100, LevelsPerChapter = 1000;
+    const int FirstLevelId = 1001, BattleIdsPerLevel = 100, LevelIdsPerChapter = 1000;
 
     public BattleManager()
     {
@@ -87,9 +86,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
     /// <summary>Whether this is the prologue battle or a battle in the first exploration level.</summary>
-    public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesPerLevel == FirstLevel;
+    public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattleIdsPerLevel == FirstLevelId;
     /// <summary>Whether this is the last fight of an exploration level in the first chapter.</summary>
-    public bool IsFirstChapterBoss => GetBattleOutpostId() / BattlesPerLevel / LevelsPerChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
+    public bool IsFirstChapterBoss => GetBattleOutpostId() / BattleIdsPerLevel / LevelIdsPerChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
     /// <summary>Returns the ID of the level that the player is fighting in, as numbered by the game mode. 0 if the mode has no levels.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();

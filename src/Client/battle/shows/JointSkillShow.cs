@@ -9,11 +9,10 @@ public sealed class JointSkillShow(BattleCore battle)
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int GatherCut = 1, HitCut = 2, PoseCut = 3;
     const int LastHitEffectId = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
-    /// <summary>
-    /// HeroCameraDelay is the time from the last hit until the camera moves to the heroes. PoseTime is the time for which the heroes then pose before
-    /// the fight continues. Both are in milliseconds.
-    /// </summary>
-    const int HeroCameraDelay = 600, PoseTime = 1700;
+    /// <summary>The time from the last hit until the camera moves to the heroes, in milliseconds.</summary>
+    const int HeroCameraDelay = 600;
+    /// <summary>The time for which the heroes pose before the fight continues, in milliseconds.</summary>
+    const int PoseTime = 1700;
     const float CameraTime = 0.6f;
 
     static readonly Vector3 stagePosition = new(300, 300, 0);

@@ -9,7 +9,10 @@ namespace Client;
 /// <param name="back">The duration of the way back, in milliseconds. 0 if the projectile does not return.</param>
 sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult result, int flight, int stay, int back)
 {
-    const int EffectShowType = 1, ModelShowType = 2, OwnModel = -1, AcceleratedType = 1;
+    // Values of columns in vitro_display_proto
+    const int EffectShowType = 1, ModelShowType = 2;
+    const int OwnModel = -1;
+    const int AcceleratedType = 1;
 
     BaseEffect? effect;
     ModelEffect? figure;

@@ -19,11 +19,15 @@ public static class BuffDefine
     public const int BUFF_TYPE_DEBUFF = 2;
     public const int BUFF_TYPE_CANFORCECLEAR = 1;
 
-    // The column "duration_type" defines when a buff ends. TIME: after some rounds. TIME_CONTENT: after some rounds, or earlier if its value is used
-    // up. ONCE: after acting once. CONTENT: only when its value is used up.
+    // The column "duration_type" defines when a buff ends.
+
+    /// <summary>After some rounds.</summary>
     public const int BUFF_DURATION_TYPE_TIME = 1;
+    /// <summary>After some rounds, or earlier if its value is used up.</summary>
     public const int BUFF_DURATION_TYPE_TIME_CONTENT = 2;
+    /// <summary>After acting once.</summary>
     public const int BUFF_DURATION_TYPE_ONCE = 3;
+    /// <summary>Only when its value is used up.</summary>
     public const int BUFF_DURATION_TYPE_CONTENT = 4;
 
     public const int BUFF_DESTROY_TYPE_DESTROY = 1;

@@ -14,11 +14,9 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <summary>Automatic targeting prefers enemies who are not hidden.</summary>
     const int VisibleEnemiesRuleId = 7;
 
-    /// <summary>
-    /// Skills cost up to MaxBeadCost beads. Additional beads make a skill stronger. Two of them can come from a group of joined beads, and one from
-    /// an effect.
-    /// </summary>
-    const int MaxBeadCost = 3, MaxExtraBeads = 3;
+    const int MaxBeadCost = 3;
+    /// <summary>Additional beads make a skill stronger. Two of them can come from a group of joined beads, and one from an effect.</summary>
+    const int MaxExtraBeads = 3;
 
     /// <summary>The increase for each additional bead, in thousandths of the owner's health.</summary>
     const int ShieldPerBead = 50;
@@ -35,15 +33,15 @@ public sealed class HeroSkillRows : IRowGenerator
     /// </summary>
     const int Caster = 1, OneEnemy = 3, AllEnemies = 5, ThenOneEnemy = 6, ThenAllEnemies = 7, Friend = 8, Friends = 9;
 
-    // Values for columns of active_skill_frame_proto. AllExceptMisses is for the hits that shake the camera or start slow motion. OnePerTarget is for
-    // projectiles.
-    const int AllExceptMisses = 3, OnePerTarget = 2;
+    /// <summary>A value of the columns shake_type and pause_type: all hits except misses shake the camera or start slow motion.</summary>
+    const int AllExceptMisses = 3;
+    /// <summary>A value of the column vitro_type.</summary>
+    const int OneProjectilePerTarget = 2;
 
-    /// <summary>
-    /// In thousandths of a tile. TeamStopDistance is the distance from the centre of a team, and the others are distances from a single target.
-    /// Bosses stop further away.
-    /// </summary>
-    internal const int StopDistance = 1600, BossStopDistance = 2600, TeamStopDistance = 3500;
+    /// <summary>The distance from the target at which a fighter stops, in thousandths of a tile. Bosses stop further away.</summary>
+    internal const int StopDistance = 1600, BossStopDistance = 2600;
+    /// <summary>The distance from the centre of a team at which a fighter stops to attack several targets, in thousandths of a tile.</summary>
+    internal const int TeamStopDistance = 3500;
 
     const int ShakeTime = 165, ShakeInterval = 66, FlightFrames = 6, LobFrames = 9;
 
@@ -196,7 +194,7 @@ public sealed class HeroSkillRows : IRowGenerator
                 hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? AllExceptMisses : 0, shake_duration = ShakeTime, shake_interval = ShakeInterval, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 && frame == times ? AllExceptMisses : 0, pause_time = 1,
-                vitro_type = isThrown ? OnePerTarget : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
+                vitro_type = isThrown ? OneProjectilePerTarget : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
             });
         }
     }

@@ -58,12 +58,11 @@ public static class ItemDefine
         TREASURE = 999,
     }
 
-    // The first and the last slot of each range of slots. EQUIP is for items that heroes are wearing, PACKAGE for the bag, IC for robots' chips, and
-    // CHIP for heroes' shards.
-    public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000;
-    public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000;
-    public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000;
-    public const int CHIP_STRT_INDEX = 8001, CHIP_END_INDEX = 9000;
+    // The first and the last slot of each range of slots
+    public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000; // Items that heroes are wearing
+    public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000; // The bag
+    public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000; // Robots' chips
+    public const int CHIP_STRT_INDEX = 8001, CHIP_END_INDEX = 9000; // Heroes' shards
     public const int AMULET_SLOT_INDEX = 9001, AMULET_SLOT_ENDEX = 9100;
 
     public const string ITEMQUALITYKUANG_1 = "jiqirenkuang_1";

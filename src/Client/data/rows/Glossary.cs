@@ -8,7 +8,7 @@ sealed class Glossary
 {
     const string Folder = "docs/glossary", BannedPrefix = "not: ";
 
-    /// <summary>YouKey is the key of the glossary entry for the word "you". This entry does not apply to dialogues.</summary>
+    /// <summary>The glossary's entry for "you" does not apply to dialogues.</summary>
     const string YouKey = "you", DialoguePrefix = nameof(scenario_localization) + "/";
 
     /// <param name="BannedWords">Words that are never a correct translation of the term.</param>

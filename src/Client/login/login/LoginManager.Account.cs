@@ -13,8 +13,8 @@ public sealed partial class LoginManager
     const float LastServerTimeout = 10;
 
     /// <summary>
-    /// If the publisher's login service has refused the login for RefusalTimeout seconds, or has not answered for ResponseTimeout seconds, the player
-    /// is asked whether to retry the login or to quit.
+    /// The publisher's login service may refuse the login, or not answer. After these times, in seconds, the player is asked whether to retry or to
+    /// quit.
     /// </summary>
     const float RefusalTimeout = 10, ResponseTimeout = 60;
 

@@ -11,11 +11,9 @@ public sealed partial class ChargeManager
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>
-    /// The product that the player last started to buy for money (m_chargeid), and all products whose purchase is still in progress
-    /// (pendingPurchases). A product cannot be bought again until its purchase has ended.
-    /// </summary>
+    /// <summary>The product that the player last started to buy for money.</summary>
     int m_chargeid;
+    /// <summary>The products whose purchase is still in progress. They cannot be bought again until it has ended.</summary>
     readonly HashSet<int> pendingPurchases = [];
 
     /// <summary>Whether this edition of the game sells products for money.</summary>

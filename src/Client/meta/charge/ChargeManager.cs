@@ -121,8 +121,10 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         _ => 0,
     };
 
-    /// <summary>The remaining seconds of the offer for a first purchase, and the time when the server sent them.</summary>
-    int lefttime, sendmestime;
+    /// <summary>The remaining seconds of the offer for a first purchase at the time <see cref="sendmestime"/>.</summary>
+    int lefttime;
+    /// <summary>The time when the server sent the remaining seconds.</summary>
+    int sendmestime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 

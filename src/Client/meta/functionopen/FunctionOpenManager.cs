@@ -68,7 +68,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// already explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> UnlockedWithoutAnnouncement(int before, int now) =>
-        UnlockedBetween(before, now).Where(static row => row.isneedwnd is not (AnyTime or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessonByFunction.GetValueOrDefault(Number(row.id))));
+        UnlockedBetween(before, now).Where(static row =>
+            row.isneedwnd is not (AnyTime or WhileButtonIsVisible) && !GuideManager.Instance.GetIsHadGuideId(lessonByFunction.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
     /// Maps game features to the tutorials that explain them during a battle. A feature that the player knows from such a tutorial is not announced
@@ -150,9 +151,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     // Announces new functions one after the other. For some of them, an icon flies to their button.
 
-    // Values of the column isneedwnd, which determines when a newly unlocked game feature is announced. OnWindow: only while the window with the
-    // feature's button is visible.
-    const int AnyTime = 1, OnWindow = 2;
+    /// <summary>Values of the column isneedwnd, which determines when a newly unlocked game feature is announced.</summary>
+    const int AnyTime = 1, WhileButtonIsVisible = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
     static readonly Dictionary<int, string> functionWindows = new()
@@ -189,7 +189,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void ProcessFuncID(int[] ids)
     {
         foreach (var id in ids)
-            if (Row(id)?.isneedwnd is AnyTime or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
+            if (Row(id)?.isneedwnd is AnyTime or WhileButtonIsVisible && !windowShowArr.Contains(id)) windowShowArr.Add(id);
         SaveQueue();
     }
 
@@ -213,7 +213,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         foreach (var id in windowShowArr)
         {
             var way = Row(id)?.isneedwnd;
-            if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = FindWindow(name);
+            if (way == WhileButtonIsVisible && GetWndNameByFuncID(id) is { } name) window = FindWindow(name);
             if (way == AnyTime || window is not null) return id;
         }
         return 0;

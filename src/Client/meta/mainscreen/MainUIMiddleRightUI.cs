@@ -6,8 +6,9 @@ public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HER
 [Template("MainUI/MainShortcuts")]
 public sealed partial class MainUIMiddleRightUI : WoxComponent
 {
-    // Times in seconds. The animation advances by TimeStep in each frame, however long the frame takes.
-    const float TimeStep = 0.0666f, OpenDelay = 0.17f, GlideSeconds = 0.2f;
+    /// <summary>The animation advances by this time, in seconds, in each frame, however long the frame takes.</summary>
+    const float TimeStep = 0.0666f;
+    const float OpenDelay = 0.17f, GlideSeconds = 0.2f;
 
     [Node("choosenode")] Node marker;
     [Node("choosenode/choosestate")] Node markerState;

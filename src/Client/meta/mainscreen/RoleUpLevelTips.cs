@@ -6,11 +6,9 @@ namespace Client;
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
-    /// <summary>
-    /// The window stays open for StaySeconds, or for NewsStaySeconds if it shows newly unlocked features. It ignores clicks until ClickDelay (in
-    /// seconds) has passed, since the player aimed them at something that the window now covers.
-    /// </summary>
-    const float StaySeconds = 3, NewsStaySeconds = 5, ClickDelay = 0.5f;
+    const float StaySeconds = 3, StaySecondsWithNewFeature = 5;
+    /// <summary>The window ignores clicks for this time, in seconds, since the player aimed them at something that the window now covers.</summary>
+    const float ClickDelay = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -65,7 +63,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowNextFeature()
     {
         if (unlockedFeatures.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        DelayCall(openNode.Active ? Math.Max(NewsStaySeconds, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => Continue(isTapped: false));
+        DelayCall(openNode.Active ? Math.Max(StaySecondsWithNewFeature, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => Continue(isTapped: false));
     }
 
     void Continue(bool isTapped)

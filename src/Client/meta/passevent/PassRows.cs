@@ -6,8 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class PassRows : IRowGenerator
 {
-    // Task IDs are sums that contain these numbers. For example, the second task of the first chapter has the ID 811102: 800000 (the task type) +
-    // StoryOffset + 1 * IdsPerChapter + 2.
+    /// <summary>
+    /// Parts of task IDs. For example, the second task of the first chapter has the ID 811102: 800000 (the task type) + 11000 + 100 + 2.
+    /// </summary>
     const int DayOffset = 10_000, StoryOffset = 11_000, IdsPerChapter = 100;
     const int PicturesOfFirstSheet = 4;
 

@@ -77,10 +77,10 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>
-    /// List entries that are not a single language. A guild can choose AllLanguages as its language. NoLimit only appears in the search for guilds.
-    /// </summary>
-    const int AllLanguages = 0, NoLimit = -1;
+    /// <summary>A choice for guilds that do not have a single language.</summary>
+    const int AllLanguages = 0;
+    /// <summary>Only in the search for guilds: their language does not matter.</summary>
+    const int NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
 

@@ -2,11 +2,17 @@ namespace Client;
 
 public enum TASK_TYPE { MAIN_TASK = 1, DAY_TASK, WEEK_TASK, ACHIEVEMENT, HEROTASK, STAGE, BRANCH, ACTIVITY }
 
-/// <summary>
-/// The state of a task, which only the server changes. UNRECEIVED: the reward can be claimed. UNFINISH: the task is not completed yet. HISTORY: the
-/// reward has been claimed.
-/// </summary>
-public enum TASK_STATE { NULL, UNRECEIVED, UNFINISH, HISTORY }
+/// <summary>The state of a task, which only the server changes.</summary>
+public enum TASK_STATE
+{
+    NULL,
+    /// <summary>The reward can be claimed.</summary>
+    UNRECEIVED,
+    /// <summary>The task is not completed yet.</summary>
+    UNFINISH,
+    /// <summary>The reward has been claimed.</summary>
+    HISTORY,
+}
 
 /// <summary>The destination that a task's button opens.</summary>
 public enum TASK_JUMPTYPE

@@ -20,10 +20,10 @@ public sealed partial class GuideWnd
     /// </summary>
     const int SearchInterval = 15;
     /// <summary>
-    /// Targets smaller than MinHoleSize get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft
-    /// edge. The ring is larger than the target by RingMargin.
+    /// Smaller targets get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft edge.
     /// </summary>
-    const float MinHoleSize = 56, RingMargin = 54;
+    const float MinHoleSize = 56;
+    const float RingMargin = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
     const float BubbleMargin = 24;
 
@@ -40,10 +40,10 @@ public sealed partial class GuideWnd
     [Node("guidenode/fingernode/circlesp")] UIWidget m_circleSp;
     [Node("guidenode/fingernode/circlesp/ringSp/glowSp")] Node ringGlow;
 
-    /// <summary>
-    /// The area that the player can click (m_toucharea), and the area around which the finger, the ring and the mask are placed (m_touchpos).
-    /// </summary>
-    Area m_toucharea, m_touchpos;
+    /// <summary>The area that the player can click.</summary>
+    Area m_toucharea;
+    /// <summary>The area around which the finger, the ring and the mask are placed.</summary>
+    Area m_touchpos;
     GuideTarget? target;
     /// <summary>
     /// Whether <see cref="target"/> still belongs to the previous step. Steps that only point out the next task appear with a delay, and do not

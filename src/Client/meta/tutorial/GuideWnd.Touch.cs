@@ -5,11 +5,10 @@ namespace Client;
 // Handles clicks while a step is shown. If clicks have no effect, offers a button that skips the lesson.
 public sealed partial class GuideWnd
 {
-    /// <summary>
-    /// Times in seconds of real time. The skip button appears if clicks have had no effect for m_touchFocusWidgettotaltime. The overlay can stay
-    /// hidden for at most MaxHiddenSeconds.
-    /// </summary>
-    const float m_touchFocusWidgettotaltime = 7, MaxHiddenSeconds = 3;
+    /// <summary>If clicks have had no effect for this time, in seconds of real time, the skip button appears.</summary>
+    const float m_touchFocusWidgettotaltime = 7;
+    /// <summary>The maximum time for which the overlay can stay hidden, in seconds of real time.</summary>
+    const float MaxHiddenSeconds = 3;
 
     const float WindowAnimationTime = 0.6f;
 

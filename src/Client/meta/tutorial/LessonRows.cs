@@ -37,17 +37,20 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowGenerator
 {
-    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", RoadPrefix = "road ", HomeTrigger = "2_10002";
+    // Keys in the lesson files
+    const string PlacesKey = "places", TriggersKey = "begins", StepsKey = "steps", FinalKey = "final";
+    const string Board = LessonSteps.Board, RoadPrefix = "road ", HomeTrigger = "2_10002";
     internal const int StepIdsPerLesson = 100, Reward = 90;
     const int MaxRounds = 20, MaxWaves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
+    /// <summary>For lessons that define no triggers: the triggers that start a lesson at its first step, which points at the task board.</summary>
+    static readonly string[] cityTriggers = [HomeTrigger, "10_StageTaskWnd"];
     /// <summary>
-    /// The default triggers, for lessons that define none. The cityTriggers start a lesson at its first step, which points at the task board. After
-    /// the boardTriggers, the task board is usually open, so the lesson starts at its second step.
+    /// For lessons that define no triggers: the triggers that start a lesson at its second step, since the task board is usually open.
     /// </summary>
-    static readonly string[] cityTriggers = [HomeTrigger, "10_StageTaskWnd"], boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+    static readonly string[] boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     /// <summary>
     /// The last two digits in the IDs of a level's battles: 01 and 02 against ordinary monsters, 03 against strong ones, and 99 against the boss.
@@ -67,17 +70,17 @@ public sealed class LessonRows : IRowGenerator
     public void Finish(GeneratedRows rows)
     {
         if (files.Count == 0) return;
-        var places = files.Where(static file => file.TryGetProperty(Places, out _)).SelectMany(static file => file.GetProperty(Places).EnumerateObject());
+        var places = files.Where(static file => file.TryGetProperty(PlacesKey, out _)).SelectMany(static file => file.GetProperty(PlacesKey).EnumerateObject());
         var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
         JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
-        finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
-        if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{Final}\"");
+        finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(FinalKey, out _)).Select(NumberOf).SingleOrDefault();
+        if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{FinalKey}\"");
         foreach (var lessons in parts) Add(steps, lessons);
         foreach (var (key, candidates) in stepsByTrigger)
             rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepIdsPerLesson > Reward).ToArray() });
     }
 
-    static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
+    static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != PlacesKey)];
 
     void Add(LessonSteps steps, JsonProperty[] lessons)
     {
@@ -95,12 +98,12 @@ public sealed class LessonRows : IRowGenerator
             condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
             AddReward(steps, lesson, first + Reward, $"{quest}");
         }
-        JsonElement[] own = [.. lesson.GetProperty(Steps).EnumerateArray()];
+        JsonElement[] own = [.. lesson.GetProperty(StepsKey).EnumerateArray()];
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : StepsToQuest($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : finalLesson)},0)";
-        var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : cityTriggers;
+        var begins = lesson.TryGetProperty(TriggersKey, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : cityTriggers;
         AddTriggers(begins, first);
         if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) AddTriggers([HomeTrigger], first);
         if (lesson.Text("also") is { Length: > 0 } also) AddTriggers([also], first);

@@ -66,11 +66,12 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     static readonly int[] noOffset = [0, 0];
 
     /// <summary>
-    /// Offsets that move the hole in the tutorial's dark mask up, so that the marker above a building is also visible. markerOffset is for steps
-    /// about the marker, and buildingOffset for all other steps about a building. The tutorial applies the offset twice if the target is clickable,
-    /// so the values are half of the intended distance.
+    /// Moves the hole in the tutorial's dark mask up, so that the marker above a building is also visible. The tutorial applies the offset twice if
+    /// the target is clickable, so the value is half of the intended distance.
     /// </summary>
-    static readonly int[] buildingOffset = [0, 18], markerOffset = [0, 42];
+    static readonly int[] buildingOffset = [0, 18];
+    /// <summary>Replaces <see cref="buildingOffset"/> in steps about the marker.</summary>
+    static readonly int[] markerOffset = [0, 42];
 
     /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can start.</param>
     /// <param name="lesson">The number under which the completed lesson is saved. 0 if the lesson repeats.</param>

@@ -11,8 +11,10 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The number of successive floors on which loan heroes are equally strong. After that, they become stronger.</summary>
     public const int FloorsPerHelper = 5;
 
-    const int FloorCount = 20, MaxMonsterLevel = 96, FloorsPerBoss = 5, MonstersPerFloor = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2;
-    const int InitialHealthPermille = 800, MonsterIdsPerKind = 1000, TrialId = 1, HeroShardOffset = 200_000;
+    const int FloorCount = 20, FloorsPerBoss = 5;
+    const int MaxMonsterLevel = 96, MonstersPerFloor = 6, MonstersWithBoss = 3, MonstersOfTrial = 5;
+    const int Stamina = 6, PrizeCount = 2, InitialHealthPermille = 800;
+    const int TrialId = 1, MonsterIdsPerKind = 1000, HeroShardOffset = 200_000;
 
     JsonElement source;
 

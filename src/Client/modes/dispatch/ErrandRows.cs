@@ -8,8 +8,8 @@ public sealed class ErrandRows : IRowGenerator
 {
     const int ErrandIdsPerGrade = 100, MaxGrade = 9, LevelsPerGrade = 10, Hour = 3600;
     /// <summary>
-    /// The recommended strength per hero is ForceAtStart + ForcePerLevel * L, where L is the player level that unlocks the errand's grade. For the
-    /// highest grades, a multiple of ForcePerMasterGrade is added, so that players have a reason to equip a second team with robots.
+    /// The recommended strength per hero rises with the player level that unlocks the errand's grade. For the highest grades, it rises even more, so
+    /// that players have a reason to equip a second team with robots.
     /// </summary>
     const int ForceAtStart = 500, ForcePerLevel = 45, ForcePerMasterGrade = 800;
 
@@ -18,10 +18,13 @@ public sealed class ErrandRows : IRowGenerator
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
     /// <summary>
-    /// From AdvancedGrade on, players have plenty of the usual goods. Errands that take less than LongErrandHours therefore bring gold, and longer
-    /// ones bring materials for break-throughs. From MasterGrade on, errands that take at least ShiftHours bring the best materials.
+    /// From this grade on, players have plenty of the usual goods. Errands therefore bring gold or, if they are long enough, materials for
+    /// break-throughs.
     /// </summary>
-    const int AdvancedGrade = 5, MasterGrade = 7, ShiftHours = 8, LongErrandHours = 6;
+    const int AdvancedGrade = 5;
+    /// <summary>From this grade on, the longest errands bring the best materials.</summary>
+    const int MasterGrade = 7;
+    const int MinHoursForMaterials = 6, MinHoursForBestMaterials = 8;
 
     static readonly int[] fineMaterials = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], bestMaterials = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
 
@@ -30,8 +33,8 @@ public sealed class ErrandRows : IRowGenerator
     /// <summary>Returns the reward that replaces the usual goods, and its count. Null if the grade is too low for such a reward.</summary>
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < AdvancedGrade ? null
-        : hours < LongErrandHours ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : hours < ShiftHours || grade < MasterGrade ? (fineMaterials[kind / 2 % fineMaterials.Length], 1)
+        : hours < MinHoursForMaterials ? (ResourceTypeDefine.GOLD, 2 * hours)
+        : hours < MinHoursForBestMaterials || grade < MasterGrade ? (fineMaterials[kind / 2 % fineMaterials.Length], 1)
         : (bestMaterials[kind / 2 % bestMaterials.Length], grade < MaxGrade ? 1 : 2);
 
     public static int IdOf(int grade, int kind) => grade * ErrandIdsPerGrade + kind;

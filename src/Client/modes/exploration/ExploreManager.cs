@@ -29,8 +29,10 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     explore_recv_pass_rewards_success_s2c? m_passrewarddata;
     List<battle_location> m_lastBattleLocations = [];
 
-    /// <summary>The level to open after the player has left the current one, and whether to open the chapters (1) or the towers (2).</summary>
-    int m_lastchapterLevelId = NoTarget, m_lastopenexploretype = Exploration;
+    /// <summary>The level to open after the player has left the current one.</summary>
+    int m_lastchapterLevelId = NoTarget;
+    /// <summary>Whether to open the chapters (1) or the towers (2) after the player has left the current level.</summary>
+    int m_lastopenexploretype = Exploration;
 
     /// <summary>Whether the player had won the level before this attempt.</summary>
     bool m_lastchapterLevelHadPass;

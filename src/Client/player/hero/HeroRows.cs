@@ -11,14 +11,15 @@ public sealed class HeroRows : IRowGenerator
     const int BreakThroughs = 6, Awakenings = 4;
     /// <summary>The number of stars of the townspeople, the heroes who join during the story.</summary>
     const int StoryHeroStars = 2;
-    const int CardOffset = 100_000, ShardOffset = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
+    const int CardOffset = 100_000, ShardOffset = 200_000, FirstPortrait = 17_001, FirstMaterial = 9_001;
+    // Gifts that all heroes like, that a class likes, and that a single hero likes
+    const int FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021;
 
     /// <summary>
-    /// After player level SlowdownStart, players earn experience in more and more game modes, so each level requires more experience. The additional
-    /// amount rises by SlowdownPerLevel per level, for SlowdownLevels levels.
+    /// After the first player levels, players earn experience in more and more game modes, so the experience needed for a level rises faster.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
-    /// <summary>From player level SecondSlowdownStart on, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
+    /// <summary>Later, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
     /// <summary>The factors for heroes' attributes, in thousandths. The index is the hero's number of stars.</summary>

@@ -5,11 +5,10 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>
-    /// Both values are in seconds. GatherDelay: how long to wait for the servers' responses after several rewards were claimed together.
-    /// CheckInterval: the time between two checks for further rewards.
-    /// </summary>
-    const float GatherDelay = 0.5f, CheckInterval = 0.1f;
+    /// <summary>The time to wait for the servers' responses after several rewards were claimed together, in seconds.</summary>
+    const float GatherDelay = 0.5f;
+    /// <summary>The time between two checks for further rewards, in seconds.</summary>
+    const float CheckInterval = 0.1f;
 
     /// <summary>The rewards collected so far, while several are being claimed together. Null if each reward is shown separately.</summary>
     List<rw>? gatheredRewards;

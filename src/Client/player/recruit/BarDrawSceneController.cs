@@ -15,9 +15,10 @@ public sealed partial class BarDrawSceneController : WoxComponent
     const int PurpleStars = 4;
     /// <summary>
     /// The IDs of the effects for the light in the gap of the tavern's door: blue, purple and gold. The rarer the new hero, the more of these effects
-    /// are shown. GapLightInterval is the number of seconds between two effects.
+    /// are shown.
     /// </summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
+    /// <summary>The number of seconds between two effects in the gap of the door.</summary>
     const float GapLightInterval = 0.4f;
     const int ConfettiEffect = 1000116;
     const string CameraNodeName = "CameraPos", GuestNodeName = "guest", BellNodeName = "bell";

@@ -5,11 +5,20 @@ namespace Client;
 /// <summary>Plays one or more prepared camera moves while a fighter uses a skill. The camera then returns to its previous pose.</summary>
 public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
 {
-    /// <summary>
-    /// Where a move's camera rig is placed. WORLD: at the world's origin. FOLLOW: attached to the first or second target. POS: at the position of
-    /// this target when the move starts, without following it.
-    /// </summary>
-    public enum ParamType { WORLD, FOLLOW_1, POS_1, FOLLOW_2, POS_2 }
+    /// <summary>The place of a move's camera rig.</summary>
+    public enum ParamType
+    {
+        /// <summary>At the world's origin.</summary>
+        WORLD,
+        /// <summary>Attached to the first target.</summary>
+        FOLLOW_1,
+        /// <summary>At the first target's position when the move starts.</summary>
+        POS_1,
+        /// <summary>Attached to the second target.</summary>
+        FOLLOW_2,
+        /// <summary>At the second target's position when the move starts.</summary>
+        POS_2,
+    }
 
     const string TEMPLATE_PATH = "Prefabs/Item/Camera/CameraSkillPrefab.prefab";
 

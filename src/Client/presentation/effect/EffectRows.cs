@@ -12,7 +12,10 @@ public sealed class EffectRows : IRowGenerator
 {
     const string Table = "effect_display_proto";
     const int FirstId = 2000;
-    const int PlacedOnBone = 1, PlacedInWorld = 2, RayDisplayType = 2, ScaleWithModelMode = 2;
+    // Values of the columns pos_type, displaytype and consider_modelsize
+    const int PlacedOnBone = 1, PlacedInWorld = 2;
+    const int RayDisplayType = 2;
+    const int ScaleWithModelMode = 2;
     const string WholeModel = "0", BodyBone = "Bip001", NoSound = "0";
     /// <summary>In the name of a sound, this word is replaced with the name of the element.</summary>
     const string ElementPlaceholder = "element";

@@ -13,10 +13,10 @@ public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", GladExpression = "win";
 
-    /// <summary>
-    /// All values are in frames. The time between two blinks is random. While the figure speaks, its lips move every LipInterval frames.
-    /// </summary>
-    const int MinBlinkInterval = 75, MaxBlinkInterval = 150, LipInterval = 3;
+    /// <summary>The limits of the random time between two blinks, in frames.</summary>
+    const int MinBlinkInterval = 75, MaxBlinkInterval = 150;
+    /// <summary>The number of frames between two movements of the lips while the figure speaks.</summary>
+    const int LipInterval = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>
     static readonly float[] blinkOpenness = [0.45f, 0.1f, 0.1f, 0.6f];
@@ -25,10 +25,9 @@ public sealed class FigureFace : Component, IFace
     static readonly Dictionary<string, float> expressionOpenness = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
     /// <summary>
-    /// The scales that close the eyes of a happy face: the lids grow until they are visible, and the eyes shrink until they are hidden inside the
-    /// head.
+    /// The eyes of a happy face are closed: the lids grow until they are visible, and the eyes shrink until they are hidden inside the head.
     /// </summary>
-    static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
+    static readonly Vector3 closedLidScale = new(1.17f), closedEyeScale = new(0.85f);
 
     Node? eyes, lids, mouth;
     string expression = WoSpriteAnimator.IDLE;
@@ -70,8 +69,8 @@ public sealed class FigureFace : Component, IFace
         if (name == expression) return;
         expression = name;
         var isGlad = name == GladExpression;
-        lids?.LocalScale = isGlad ? shown : Vector3.One;
-        if (isGlad) eyes?.LocalScale = hidden;
+        lids?.LocalScale = isGlad ? closedLidScale : Vector3.One;
+        if (isGlad) eyes?.LocalScale = closedEyeScale;
         else SetEyeOpenness(expressionOpenness.GetValueOrDefault(name, 1));
     }
 

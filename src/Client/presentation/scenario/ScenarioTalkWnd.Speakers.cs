@@ -20,9 +20,13 @@ public sealed partial class ScenarioTalkWnd
     /// </summary>
     internal const int ReplaceableMode = 3;
 
-    const int HiddenMode = 0, SilhouetteMode = 2, SpeechSoundCount = 5, SlideDistance = 760;
-    /// <summary>The maximum time that a line waits for its speaker's model, and the time in which a speaker slides in. In seconds.</summary>
-    const float MaxWait = 1, SlideTime = 0.2f;
+    const int HiddenMode = 0, SilhouetteMode = 2;
+    const int SpeechSoundCount = 5;
+    const int SlideDistance = 760;
+    /// <summary>The maximum time that a line waits for its speaker's model, in seconds.</summary>
+    const float MaxWait = 1;
+    /// <summary>The time in which a speaker slides in, in seconds.</summary>
+    const float SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
     [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;

@@ -11,10 +11,11 @@ public sealed partial class RotateModel : WoxComponent
     const int FeetHeightPercent = 20;
     const float Percent = 100;
     /// <summary>
-    /// The visible height of heroes in conversations, in tiles, and the position of the face as a fraction of this height. These values are the same
-    /// for all heroes, so that all faces have the same size and position.
+    /// The visible height of heroes in conversations, in tiles. It is the same for all heroes, so that all faces have the same size and position.
     /// </summary>
-    const float TalkingHeight = 1.98f, TalkingFaceFraction = 0.47f;
+    const float TalkingHeight = 1.98f;
+    /// <summary>The position of the face in conversations, as a fraction of the visible height.</summary>
+    const float TalkingFaceFraction = 0.47f;
     const float DefaultSwing = 0.2f;
 
     // Settings. The window or its template must set them before a model is shown.

@@ -5,8 +5,7 @@ public sealed partial class NoticeInfoWnd : BaseWnd
 {
     const int Width = 1060;
 
-    /// <summary>The Y position of the text, and the additional height of the window's content. "plain" is for news without a banner.</summary>
-    static readonly (int Y, int Extra) plain = (-57, 50), bannerLayout = (-195, 200);
+    static readonly (int TextY, int ExtraHeight) layout = (-57, 50), layoutWithBanner = (-195, 200);
 
     [Argument] NoticeVo m_data;
 
@@ -29,7 +28,7 @@ public sealed partial class NoticeInfoWnd : BaseWnd
         (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, m_data.context);
         bannerTex.Active = m_data.GetHadBanner();
         if (bannerTex.Active) bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
-        var (y, extra) = bannerTex.Active ? bannerLayout : plain;
+        var (y, extra) = bannerTex.Active ? layoutWithBanner : layout;
         normalNode.LocalPosition = new Vector3(0, y, 0);
         list.setContainerSize(Width, contentLb.Height + extra);
     }

@@ -6,11 +6,7 @@ public sealed partial class NoticeWnd : BaseWnd
     const float m_steptotaltime = 5, SlideSeconds = 0.15f;
     const int Width = 1060;
 
-    /// <summary>
-    /// The height and the Y position of the list of news. "plainLayout" is for a window without banners. In "bannerLayout", the list is below the
-    /// banners.
-    /// </summary>
-    static readonly (int Height, int Y) plainLayout = (400, 208), bannerLayout = (260, 66);
+    static readonly (int Height, int Y) listLayout = (400, 208), listLayoutWithBanners = (260, 66);
 
     [Node] Node banner;
     [Node("banner/contentview/content")] QorGridList m_bannergrid;
@@ -50,7 +46,7 @@ public sealed partial class NoticeWnd : BaseWnd
         NoticeVo[] pictured = [.. notices.Where(static notice => notice.GetHadBanner())];
         banner.Active = pictured.Length > 0;
         if (banner.Active) m_bannergrid.SetData(pictured);
-        var (height, y) = banner.Active ? bannerLayout : plainLayout;
+        var (height, y) = banner.Active ? listLayoutWithBanners : listLayout;
         contentview.LocalPosition = new Vector3(-Width / 2, y, 0);
         m_contentgrid.UpdateComponentSize(Width, height);
         m_contentgrid.SetData(notices);

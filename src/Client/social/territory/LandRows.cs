@@ -6,22 +6,21 @@ namespace Client;
 [NotForScripts]
 public sealed class LandRows : IRowGenerator
 {
-    /// <summary>The highest level of a facility, and the highest possible sum of the levels on a plot and its six neighbours.</summary>
-    const int MaxLevel = 5, MaxLevelSum = 7 * MaxLevel;
+    const int MaxLevel = 5;
+    /// <summary>The highest possible sum of the levels on a plot and its six neighbours.</summary>
+    const int MaxLevelSum = 7 * MaxLevel;
     const int CostPerLevel = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. AmountBonus increases the amount of the rewards,
-    /// and ChanceBonus their probability. Neighbouring plots get half of these bonuses.
+    /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. Neighbouring plots get half of these bonuses.
     /// </summary>
-    const int AmountBonus = 250, ChanceBonus = 40;
+    const int RewardAmountBonus = 250, RewardChanceBonus = 40;
 
     /// <summary>
-    /// The ID of the table row for battles in a raid, and the number of enemies in such a battle. The row does not define the enemies' strength,
-    /// since they are as strong as the attackers.
+    /// The ID of the table row for battles in a raid. The row does not define the enemies' strength, since they are as strong as the attackers.
     /// </summary>
-    public const int RaidStage = 10_000_001, RaidGuards = 6;
-    const int Hard = 2;
+    public const int RaidStage = 10_000_001;
+    const int RaidEnemyCount = 6, HardDifficulty = 2;
 
     public string File => "land.json";
 
@@ -38,13 +37,13 @@ public sealed class LandRows : IRowGenerator
             rows.Add("model_config", model, new { main_modelId = model, width = 1000, height = 1000, depth = 1000, scale = look.GetProperty("size").GetSingle() });
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
-        rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(Hard, RaidGuards));
+        rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(HardDifficulty, RaidEnemyCount));
         for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostPerLevel * around });
     }
 
     static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)
     {
-        var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, ChanceBonus) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, AmountBonus);
+        var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, RewardChanceBonus) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, RewardAmountBonus);
         for (var level = 1; level <= MaxLevel; level++)
         {
             rows.Add("territory_facility_level_proto", $"{type}_{level}", new

@@ -14,8 +14,10 @@ public sealed class FlyAttrWord : BaseFlyer
     /// queue short when a player trains quickly.
     /// </summary>
     const int MaxQueuedChanges = 2;
-    /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>
-    const int RiseHeight = 125, Title = 110;
+    /// <summary>The height by which a text rises, in pixels.</summary>
+    const int RiseHeight = 125;
+    /// <summary>The height of the title bar, which texts must not reach, in pixels.</summary>
+    const int TitleBarHeight = 110;
 
     readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");
     readonly List<Node> m_attrsObjects = [];
@@ -51,7 +53,7 @@ public sealed class FlyAttrWord : BaseFlyer
 
     void Show(FlyAttr line, Action<Node, FlyAttr> fill)
     {
-        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, Math.Min(line.y, World.Current.Ui.View.Height / 2 - Title - RiseHeight), 0));
+        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, Math.Min(line.y, World.Current.Ui.View.Height / 2 - TitleBarHeight - RiseHeight), 0));
         m_attrsObjects.Add(node);
         fill(node, line);
         UIUtils.addScaleTween(node, 0, 0.1f, 0, 0.5f, 1.4f, TweenMethod.Linear, false);

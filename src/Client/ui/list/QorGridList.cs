@@ -22,10 +22,11 @@ public sealed partial class QorGridList : WoxComponent
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
     /// <summary>
-    /// Additional space before the first cell (m_startdis) and after the last one (m_riskdis). Positive values are space above or on the right, and
-    /// negative values are space below or on the left.
+    /// Additional space before the first cell. Positive values are space above or on the right, and negative values are space below or on the left.
     /// </summary>
-    [Authored] public int m_startdis, m_riskdis;
+    [Authored] public int m_startdis;
+    /// <summary>Additional space after the last cell, with the same signs as <see cref="m_startdis"/>.</summary>
+    [Authored] public int m_riskdis;
     /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
     /// <summary>Whether the list only shows one page and never scrolls.</summary>

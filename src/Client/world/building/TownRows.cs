@@ -6,7 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class TownRows : IRowGenerator
 {
-    const int Obstacle = 6, FruitTree = 10, ResourceBuilding = 8, MainBase = 101, Power = 9;
+    const int ObstacleKind = 6, ResourceBuildingKind = 8, FruitTreeKind = 10;
+    const int MainBaseType = 101;
+    const int PowerResource = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string NoSound = "0", BrokenKit = "broken";
 
@@ -60,7 +62,7 @@ public sealed class TownRows : IRowGenerator
 
     static void AddType(GeneratedRows rows, int type, JsonElement building, (int X, int Y) size, int first, int bornpos, int order)
     {
-        var (kind, kit) = (building.Number("kind", Obstacle), building.GetProperty("kit").GetString()!);
+        var (kind, kit) = (building.Number("kind", ObstacleKind), building.GetProperty("kit").GetString()!);
         int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
         rows.Add("building_proto", type, new
         {
@@ -68,14 +70,14 @@ public sealed class TownRows : IRowGenerator
             namekey = $"BUILDING_{type}_NAME",
             usekey = $"BUILDING_{type}_USE",
             size = new[] { size.X, size.Y },
-            broken_modelId = kind == ResourceBuilding ? ModelOf(type, BrokenLook) : 0,
+            broken_modelId = kind == ResourceBuildingKind ? ModelOf(type, BrokenLook) : 0,
             initlevel = start,
             order,
             bornpos,
             init_pos = first,
-            isopen = kind == Obstacle ? 0 : 1,
-            isshow = kind == Obstacle ? 0 : 1,
-            can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
+            isopen = kind == ObstacleKind ? 0 : 1,
+            isshow = kind == ObstacleKind ? 0 : 1,
+            can_ratation = kind is ObstacleKind or FruitTreeKind || type == MainBaseType ? 0 : 1,
             can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
             ownarea = new[] { 1, 2 },
             bg_icon = "meadow",
@@ -95,16 +97,16 @@ public sealed class TownRows : IRowGenerator
     static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
-        if (kind == Obstacle)
+        if (kind == ObstacleKind)
         {
             AddModel(rows, ModelOf(type, SiteLook), "wild/" + kit, 1, size);
             return;
         }
         var fit = Math.Min(size.X, size.Y) / siteSize;
         AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : ScaleOf(modelLevels.Length), size);
-        if (kind == ResourceBuilding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
+        if (kind == ResourceBuildingKind) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
         for (var look = 1; look <= modelLevels.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, ScaleOf(look), size);
-        if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, modelLevels.Length) });
+        if (kind == FruitTreeKind) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, modelLevels.Length) });
     }
 
     static float ScaleOf(int look) => 0.84f + 0.08f * look;
@@ -130,7 +132,7 @@ public sealed class TownRows : IRowGenerator
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // Buildings whose construction is paid for with materials are finished immediately.
                 cost_time = level == 0 || (level == 1 && CostsMaterials(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
-                need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
+                need_level = type == MainBaseType ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
                 func_effectId = level == 0 ? 0 : building.Number("work", 0),
@@ -141,7 +143,7 @@ public sealed class TownRows : IRowGenerator
     static int[][] Cost(JsonElement building, int level)
     {
         if (CostsMaterials(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
-        return [[Power, building.Number("cost", 60) * level * level]];
+        return [[PowerResource, building.Number("cost", 60) * level * level]];
     }
 
     /// <summary>
@@ -177,10 +179,10 @@ public sealed class TownRows : IRowGenerator
         var first = shown.GetValueOrDefault(sign);
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
-        if (building.Number("kind", 0) != ResourceBuilding) return;
+        if (building.Number("kind", 0) != ResourceBuildingKind) return;
         // Each further resource building of the same type costs more.
         for (var n = 1; n <= max; n++)
-            rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
+            rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [PowerResource, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }
 
     /// <summary>

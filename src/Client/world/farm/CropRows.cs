@@ -6,7 +6,8 @@ namespace Client;
 [NotForScripts]
 public sealed class CropRows : IRowGenerator
 {
-    const int FirstModel = 400_000, RipeModelOffset = 1, SecondsPerHour = 3600, Building = 4, Size = 1800;
+    const int FirstModel = 400_000, RipeModelOffset = 1, BuildingModelType = 4, ModelSize = 1800;
+    const int SecondsPerHour = 3600;
 
     /// <summary>Adding a crop's number gives the ID of the item that is harvested from it.</summary>
     public const int HarvestBaseId = 6000;
@@ -30,7 +31,7 @@ public sealed class CropRows : IRowGenerator
 
     static void AddModel(GeneratedRows rows, int id, string prefab)
     {
-        rows.Add("model_single_config", id, new { type = Building, prefab });
-        rows.Add("model_config", id, new { main_modelId = id, width = Size, height = 1000, depth = Size, scale = 1f });
+        rows.Add("model_single_config", id, new { type = BuildingModelType, prefab });
+        rows.Add("model_config", id, new { main_modelId = id, width = ModelSize, height = 1000, depth = ModelSize, scale = 1f });
     }
 }

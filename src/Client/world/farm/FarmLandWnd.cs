@@ -9,8 +9,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>The harvest button's icons: RipeIcon if at least one crop is ripe, or else Idle.</summary>
-    const string RipeIcon = "sign_leaf", Idle = "sign_petrol";
+    const string RipeIcon = "sign_leaf", NothingRipeIcon = "sign_petrol";
 
     [Argument] BuildingVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -89,7 +88,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 
     /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
-    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? RipeIcon : Idle;
+    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? RipeIcon : NothingRipeIcon;
 
     protected override void onDestroyed()
     {

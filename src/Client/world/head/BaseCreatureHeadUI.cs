@@ -124,12 +124,15 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     // after a change.
 
     const float HpTextDuration = 1.6f;
-    const float PanelWidth = 140, PanelHeight = 34, BuffIconHeight = 30, TraitIconHeight = 28, MaxRise = 96, RiseSmoothing = 0.3f;
+    const float PanelWidth = 140, PanelHeight = 34, BuffIconHeight = 30, TraitIconHeight = 28;
+    const float MaxRise = 96, RiseSmoothing = 0.3f;
 
     /// <summary>The remaining time, in seconds, for which health is shown as a number after a change.</summary>
     float hpTextSeconds;
-    /// <summary>How far the marker must move up to avoid other markers (wantedRise), and how far it has moved so far (rise).</summary>
-    float wantedRise, rise;
+    /// <summary>The height by which the marker must move up to avoid other markers.</summary>
+    float wantedRise;
+    /// <summary>The height by which the marker has moved up so far.</summary>
+    float rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PanelHeight + (m_addBuffs.Count > 0 ? BuffIconHeight : 0);
 

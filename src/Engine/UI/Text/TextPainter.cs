@@ -8,7 +8,8 @@ readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color B
 /// <summary>Creates the quads that show the characters of a text. All outlines come first, so that none covers another character.</summary>
 sealed class TextPainter
 {
-    /// <param name="Quarters">How far the character is to the right of Pen, in quarters of an interface unit. Pen itself only contains whole units.</param>
+    /// <param name="Pen">The character's position. Its X is rounded down to whole interface units.</param>
+    /// <param name="Quarters">The remaining distance to the right, in quarters of an interface unit.</param>
     readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? MirrorAxis);
 
     [ThreadStatic] static TextPainter? shared;

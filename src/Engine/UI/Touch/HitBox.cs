@@ -6,9 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class HitBox : Component
 {
-    /// <summary>
-    /// A label counts as the node's caption if it starts at most MaxCaptionGap below the node and ends at most MaxCaptionDepth below it.
-    /// </summary>
+    /// <summary>A label only counts as the node's caption if its top and its bottom are at most these distances below the node.</summary>
     const float MaxCaptionGap = 12, MaxCaptionDepth = 60;
 
     public HitBox() => IsInterface = true;

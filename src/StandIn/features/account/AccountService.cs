@@ -5,9 +5,11 @@ namespace StandIn;
 
 public sealed partial class AccountService(Game game) : IFeature
 {
-    // The error codes that the client expects. NameProblem means that the account's name is unknown (at a login) or already taken (at a
-    // registration).
-    const int NameProblem = -1, InvalidInput = -2, WrongPassword = -3;
+    // The error codes that the client expects
+
+    /// <summary>The account's name is unknown (at a login) or already taken (at a registration).</summary>
+    const int NameProblem = -1;
+    const int InvalidInput = -2, WrongPassword = -3;
 
     const int MaxPasswordLength = 64;
 

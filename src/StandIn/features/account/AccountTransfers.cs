@@ -14,7 +14,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     public void Register(Routes on)
     {
         on.Web(Root + "query", ask => AnswerIfSigned(ask, ["server_account"], account =>
-            CodeOf(account) is { Code: var code, Transfer: var transfer } ? Ok(new { code, pass = transfer.Password, left_time = transfer.Until - game.Now }) : Refuse("no-code")));
+            CodeOf(account) is { Code: var code, Transfer: var transfer } ? Ok(new { code, pass = transfer.Password, left_time = transfer.ExpiryTime - game.Now }) : Refuse("no-code")));
         on.Web(Root + "rand", ask => AnswerIfSigned(ask, ["server_account", "pass", "username", "type"], account => Issue(account, ask["pass"])));
         on.Web(Root + "usecode", ask => AnswerIfSigned(ask, ["server_account", "code", "pass", "username", "type"], account => Use(account, ask["code"], ask["pass"])));
         on.Web(Root + "clear", ask => AnswerIfSigned(ask, ["server_account"], account =>
@@ -30,16 +30,16 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (password.Length is < 8 or > 16) return Refuse("bad-password");
         if (account.Roles.Count == 0) return Refuse("no-role");
         foreach (var (old, transfer) in Open.Codes.ToArray())
-            if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
+            if (transfer.ExpiryTime <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
         var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(CodeAlphabet, Length));
-        Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + CodeLifetime };
+        Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, ExpiryTime = game.Now + CodeLifetime };
         return Ok(code);
     }
 
     /// <summary>Moves the characters to the new account. The old account remains, without characters.</summary>
     object Use(Account account, string code, string password)
     {
-        if (!Open.Codes.TryGetValue(code.Trim().ToUpperInvariant(), out var transfer) || transfer.Until <= game.Now) return Refuse("wrong-code");
+        if (!Open.Codes.TryGetValue(code.Trim().ToUpperInvariant(), out var transfer) || transfer.ExpiryTime <= game.Now) return Refuse("wrong-code");
         if (transfer.Password != password)
         {
             // Removes the code after too many wrong passwords, so that nobody can guess the password.
@@ -71,7 +71,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     (string Code, Transfer Transfer)? CodeOf(Account account)
     {
         foreach (var (code, transfer) in Open.Codes)
-            if (transfer.Account == account.Uid && transfer.UsedBy.Length == 0 && transfer.Until > game.Now) return (code, transfer);
+            if (transfer.Account == account.Uid && transfer.UsedBy.Length == 0 && transfer.ExpiryTime > game.Now) return (code, transfer);
         return null;
     }
 
@@ -87,7 +87,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     {
         public string Account = "";
         public string Password = "";
-        public int Until;
+        [JsonPropertyName("Until")] public int ExpiryTime;
         public int Failures;
         /// <summary>The ID of the account that used the code. Empty if the code is unused.</summary>
         public string UsedBy = "";

@@ -9,7 +9,7 @@ public sealed class Publishers(Game game) : IFeature
     const int MaxNameLength = 128;
 
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
-    HashSet<string> Purchases => game.Store.Get<PurchaseBook>(PurchaseBook.Name).Checked;
+    HashSet<string> Purchases => game.Store.Get<PurchaseBook>(PurchaseBook.Name).UsedReceipts;
 
     public void Register(Routes on)
     {
@@ -78,6 +78,6 @@ public sealed class Publishers(Game game) : IFeature
     {
         public const string Name = "purchases";
 
-        public HashSet<string> Checked = [];
+        [JsonPropertyName("Checked")] public HashSet<string> UsedReceipts = [];
     }
 }

@@ -1,9 +1,12 @@
 namespace StandIn;
 
 /// <summary>A player's progress in the carnival, the fair for new players.</summary>
-public sealed class FirstDays
+[SavedAs("FirstDays")]
+public sealed class CarnivalProgress
 {
-    public List<TaskRecord> Tasks = [], Aside = [];
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("Aside")] public List<TaskRecord> UnknownTasks = [];
     public bool HasCard;
     public bool IsOver;
 }
@@ -29,14 +32,14 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     public void OnLogin(Role role)
     {
-        var days = role.State<FirstDays>();
-        role.SeparateUnknownTasks(days.Tasks, days.Aside);
+        var days = role.State<CarnivalProgress>();
+        role.SeparateUnknownTasks(days.Tasks, days.UnknownTasks);
         role.Send(new novice_init_s2c(SecondsLeft(role), [.. days.Tasks.Select(role.ToWire)], CardFlagOf(days)));
     }
 
     public void NewDay(Role role)
     {
-        var days = role.State<FirstDays>();
+        var days = role.State<CarnivalProgress>();
         if (days.IsOver) return;
         if (role.DaysSinceCreation > Length) End(role, days);
         else Open(role, days);
@@ -44,7 +47,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     public void Count(Role role, Deed deed, int count)
     {
-        var changed = role.Advance(role.State<FirstDays>().Tasks, deed, count);
+        var changed = role.Advance(role.State<CarnivalProgress>().Tasks, deed, count);
         if (changed.Length > 0) role.Send(new novice_update_s2c(changed));
     }
 
@@ -52,13 +55,13 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     public void Check(Role role, recharge_protoItem product)
     {
-        var days = role.State<FirstDays>();
+        var days = role.State<CarnivalProgress>();
         Refusal.If(days.HasCard || days.IsOver, Refusal.SoldOut);
     }
 
     public void Deliver(Role role, recharge_protoItem product)
     {
-        var days = role.State<FirstDays>();
+        var days = role.State<CarnivalProgress>();
         if (days.HasCard || days.IsOver)
         {
             // Refunds the payment as gold, since the player already has a ticket or the fair is over.
@@ -76,11 +79,11 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     List<novice_protoItem> Tents => game.Table<novice_proto>()._table;
 
-    static byte CardFlagOf(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
+    static byte CardFlagOf(CarnivalProgress days) => days.HasCard ? (byte)1 : (byte)0;
 
     int SecondsLeft(Role role) => Math.Max(0, (game.Today + Length - role.DaysSinceCreation + 1) * Season.Day - game.LocalTime - CountdownMarginSeconds);
 
-    void Open(Role role, FirstDays days)
+    void Open(Role role, CarnivalProgress days)
     {
         TaskRecord[] tasks =
         [
@@ -96,7 +99,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     void Claim(Role role, novice_recv_c2s ask)
     {
-        var days = role.State<FirstDays>();
+        var days = role.State<CarnivalProgress>();
         var task = days.Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(days.IsOver ? Refusal.IsOver : Refusal.Failed);
         Refusal.If(!days.HasCard && Tents.Exists(tent => tent.advancetask == task.Id), Refusal.TooEarly);
         var rewards = role.Claim(task);
@@ -109,23 +112,23 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     /// Updates the tasks that count how many rewards the player has claimed in a tent, and returns the tasks that have changed. Each tent has two
     /// such tasks, which bring extra rewards.
     /// </summary>
-    TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
+    TaskRecord[] CountForPrizes(Role role, CarnivalProgress days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.ClaimedFairTask, 1))]
             : [];
 
     public UnclaimedRewards Unclaimed(Role role)
     {
-        var days = role.State<FirstDays>();
+        var days = role.State<CarnivalProgress>();
         return role.UnclaimedRewardsOf(LetterKey, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
     }
 
-    void End(Role role, FirstDays days)
+    void End(Role role, CarnivalProgress days)
     {
         role.RemoveUnknownTasks(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
         role.MailRewards(Unclaimed(role));
-        (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);
+        (days.Tasks, days.UnknownTasks, days.HasCard, days.IsOver) = ([], [], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }
 }

@@ -28,13 +28,13 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new christmas_act_update_act_state_s2c(0));
     }
 
-    byte GiftStateOf(Role role) => role.During<LanternGift>(Season).Gift ? GiftTaken : GiftAvailable;
+    byte GiftStateOf(Role role) => role.During<LanternGift>(Season).IsTaken ? GiftTaken : GiftAvailable;
 
     void Claim(Role role)
     {
         SeasonalEvents.RequireJoined(role, this);
         Refusal.If(GiftStateOf(role) == GiftTaken, Refusal.DailyLimitReached);
-        role.During<LanternGift>(Season).Gift = true;
+        role.During<LanternGift>(Season).IsTaken = true;
         role.Give(Gift);
         role.Send(new christmas_act_update_reward_state_s2c(GiftTaken));
         role.Send(new christmas_act_recv_suc_s2c(Gift));
@@ -43,6 +43,6 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
     [SavedAs("Unwrapped")]
     public sealed class LanternGift
     {
-        public bool Gift;
+        [JsonPropertyName("Gift")] public bool IsTaken;
     }
 }

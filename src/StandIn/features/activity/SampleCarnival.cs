@@ -11,9 +11,9 @@ public sealed class SampleCarnival : IWindowSetup
 
     public void Prepare(Role role)
     {
-        role.State<RoleRecord>().Created = role.Game.Now - (Day - 1) * Season.Day;
+        role.State<RoleRecord>().CreationTime = role.Game.Now - (Day - 1) * Season.Day;
         role.Game.Get<Carnival>().NewDay(role);
-        var tasks = role.State<FirstDays>().Tasks;
+        var tasks = role.State<CarnivalProgress>().Tasks;
         foreach (var task in tasks) task.Value = Math.Max(0, role.Task(task.Id).maxval - task.Id % 3);
         tasks[2].IsClaimed = true;
     }

@@ -8,7 +8,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        var joined = role.State<JoinedEvents>().Times;
+        var joined = role.State<JoinedEvents>().RunNumbers;
         foreach (var act in game.Features.OfType<ISeasonalEvent>())
         {
             var (name, now) = (act.GetType().Name, act.Season.At(game));
@@ -29,7 +29,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
     }
 
     /// <summary>Whether the role has joined the current run of the event. Roles join with their first request after its start.</summary>
-    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
+    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().RunNumbers.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
     public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.MinLevel ? Refusal.TooEarly : Refusal.IsOver);
@@ -45,6 +45,6 @@ public sealed class SeasonalEvents(Game game) : IFeature
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents
     {
-        public SortedDictionary<string, int> Times = [];
+        [JsonPropertyName("Times")] public SortedDictionary<string, int> RunNumbers = [];
     }
 }

@@ -7,11 +7,11 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
 
-    public void OnLogin(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<SevenDayProgress>().Taken]));
+    public void OnLogin(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<SevenDayProgress>().ClaimedDays]));
 
     void Claim(Role role, seven_checkin_recv_c2s ask)
     {
-        var (row, taken) = (game.Table<seven_checkin_proto>().GetOrRefuse(ask.day), role.State<SevenDayProgress>().Taken);
+        var (row, taken) = (game.Table<seven_checkin_proto>().GetOrRefuse(ask.day), role.State<SevenDayProgress>().ClaimedDays);
         Refusal.If(taken.Contains(ask.day), AlreadyClaimedError);
         Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, TooEarlyError);
         taken.Add(ask.day);
@@ -24,6 +24,6 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
     [SavedAs("Nests")]
     public sealed class SevenDayProgress
     {
-        public List<byte> Taken = [];
+        [JsonPropertyName("Taken")] public List<byte> ClaimedDays = [];
     }
 }

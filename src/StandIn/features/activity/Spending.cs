@@ -4,7 +4,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 {
     readonly Goals goals = new(game, "SPENDING");
 
-    public sealed class Spent : Goals.Count;
+    public sealed class Spent : Goals.Progress;
 
     public Season Season => EventCalendar.Spending;
 
@@ -20,7 +20,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
     internal void SendState(Role role, (int Start, int End) season)
     {
         var ((start, end), spent) = (season, Of(role));
-        role.Send(new acc_cost_init_s2c(start, end, Tiers, spent.Amount, [.. spent.Claimed]));
+        role.Send(new acc_cost_init_s2c(start, end, Tiers, spent.Amount, [.. spent.ClaimedGoals]));
     }
 
     public void Begin(Role role)

@@ -17,7 +17,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     public void OnLogin(Role role)
     {
         var (start, end, tag) = State(role);
-        var caught = Of(role).Caught;
+        var caught = Of(role).ClaimedCount;
         role.Send(new three_checkin_init_s2c(tag, start, end, Prizes[0], Prizes[1], Prizes[2], caught, ClaimTagOf(role)));
     }
 
@@ -29,7 +29,8 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     /// <summary>Returns the reward that was available on the player's last day online, if the player did not claim it.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
-        Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
+        Of(role) is { ClaimedCount: var caught, LastClaimDay: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastActiveDay
+            ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 
     public void End(Role role)
     {
@@ -41,7 +42,8 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     ThreeDayProgress Of(Role role) => role.During<ThreeDayProgress>(Season);
 
-    byte ClaimTagOf(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var progress && progress.Caught < Prizes.Length && Game.IsOver(progress.Day, game.Today) ? ClaimableTag : (byte)0;
+    byte ClaimTagOf(Role role) =>
+        SeasonalEvents.HasJoined(role, this) && Of(role) is var progress && progress.ClaimedCount < Prizes.Length && Game.IsOver(progress.LastClaimDay, game.Today) ? ClaimableTag : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
@@ -56,19 +58,18 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     {
         var progress = SeasonalEvents.Data<ThreeDayProgress>(role, this);
         Refusal.If(ClaimTagOf(role) != ClaimableTag, Refusal.DailyLimitReached);
-        var prize = Prizes[progress.Caught++];
-        progress.Day = game.Today;
+        var prize = Prizes[progress.ClaimedCount++];
+        progress.LastClaimDay = game.Today;
         role.Give(prize);
-        role.Send(new three_checkin_update_recved_day_s2c(progress.Caught));
+        role.Send(new three_checkin_update_recved_day_s2c(progress.ClaimedCount));
         role.Send(new three_checkin_update_recv_tag_s2c(0));
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
-    /// <summary>Caught is the number of rewards claimed so far, and Day is the day of the last one.</summary>
     [SavedAs("Catches")]
     public sealed class ThreeDayProgress
     {
-        public byte Caught;
-        public int Day;
+        [JsonPropertyName("Caught")] public byte ClaimedCount;
+        [JsonPropertyName("Day")] public int LastClaimDay;
     }
 }

@@ -13,19 +13,19 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     public sealed class Offers
     {
         /// <summary>The start time of each current offer, by product.</summary>
-        public SortedDictionary<int, int> Open = [];
-        /// <summary>Week is the week of the last offer, and Last is the product offered then.</summary>
-        public int Week, Last;
+        [JsonPropertyName("Open")] public SortedDictionary<int, int> StartTimes = [];
+        [JsonPropertyName("Week")] public int LastOfferWeek;
+        [JsonPropertyName("Last")] public int LastProduct;
     }
 
     public void Register(Routes on) => on.Msg<trigger_gift_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
 
-    public void OnLogin(Role role) => role.Send(new trigger_gift_init_s2c([.. role.State<Offers>().Open.OrderBy(static offer => offer.Value)
+    public void OnLogin(Role role) => role.Send(new trigger_gift_init_s2c([.. role.State<Offers>().StartTimes.OrderBy(static offer => offer.Value)
         .Select(static offer => new trigger_gift(offer.Key, offer.Value))]));
 
     public void CatchUp(Role role)
     {
-        var open = role.State<Offers>().Open;
+        var open = role.State<Offers>().StartTimes;
         int[] over = [.. open.Where(offer => game.Now >= offer.Value + (RowOf(offer.Key)?.lefttime ?? 0)).Select(static offer => offer.Key)];
         if (over.Length > 0) Close(role, over);
     }
@@ -34,21 +34,21 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();
-        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || !Game.IsOver(offers.Week, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
-        (offers.Week, offers.Last) = (game.Week, gift);
+        if (GiftFor(role, deed) is not { } gift || gift == offers.LastProduct || !Game.IsOver(offers.LastOfferWeek, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
+        (offers.LastOfferWeek, offers.LastProduct) = (game.Week, gift);
         Offer(role, gift);
     }
 
     internal static void Offer(Role role, int gift)
     {
-        role.State<Offers>().Open[gift] = role.Game.Now;
+        role.State<Offers>().StartTimes[gift] = role.Game.Now;
         role.Send(new trigger_gift_add_s2c([new trigger_gift(gift, role.Game.Now)]));
     }
 
     int? GiftFor(Role role, Deed deed) => deed switch
     {
         Deed.LostBattle => 1711,
-        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.Ends - game.Now >= MinConstructionSeconds) => 1712,
+        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.WorkEndTime - game.Now >= MinConstructionSeconds) => 1712,
         Deed.BrokeThrough => 1713,
         Deed.BeatBoss => 1714,
         _ => null,
@@ -56,7 +56,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 
     public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(!role.State<Offers>().Open.ContainsKey(product.chargeid), Refusal.IsOver);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!role.State<Offers>().StartTimes.ContainsKey(product.chargeid), Refusal.IsOver);
 
     public void Deliver(Role role, recharge_protoItem product)
     {
@@ -69,7 +69,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 
     static void Close(Role role, int[] gifts)
     {
-        foreach (var gift in gifts) role.State<Offers>().Open.Remove(gift);
+        foreach (var gift in gifts) role.State<Offers>().StartTimes.Remove(gift);
         role.Send(new trigger_gift_delete_s2c(gifts));
     }
 

@@ -16,18 +16,18 @@ public sealed class WishingPools(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var today = role.Today<Wished>();
-        role.Send(new wish_pool_init_s2c(today.AtHome, [.. today.Elsewhere]));
+        var today = role.Today<WishesToday>();
+        role.Send(new wish_pool_init_s2c(today.WishesInOwnPool, [.. today.VisitedPools]));
     }
 
     public void NewDay(Role role) => role.Send(new wish_pool_reset_s2c());
 
     void Wish(Role role)
     {
-        var (today, costs) = (role.Today<Wished>(), game.Table<wish_pool_cost_proto>());
+        var (today, costs) = (role.Today<WishesToday>(), game.Table<wish_pool_cost_proto>());
         RequirePool(role);
-        Refusal.If(today.AtHome >= costs.Count, Refusal.DailyLimitReached);
-        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.AtHome)!.cost);
+        Refusal.If(today.WishesInOwnPool >= costs.Count, Refusal.DailyLimitReached);
+        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.WishesInOwnPool)!.cost);
         role.Send(new wish_pool_add_times_s2c());
         var (slot, rewards) = GrantWish(role, static row => (row.self_rewards, row.self_special));
         role.Send(new wish_pool_do_success_s2c(slot, rewards));
@@ -35,7 +35,7 @@ public sealed class WishingPools(Game game) : IFeature
 
     void WishElsewhere(Role role, long id)
     {
-        var (host, wished) = (role.Other(id), role.Today<Wished>().Elsewhere);
+        var (host, wished) = (role.Other(id), role.Today<WishesToday>().VisitedPools);
         BotPlayers.EnsureCreated(host);
         RequirePool(host);
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.DailyLimitReached);
@@ -67,10 +67,11 @@ public sealed class WishingPools(Game game) : IFeature
 
     int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
 
-    /// <summary>Today's wishes: how many the role has made in its own pool, and the players in whose pools it has wished.</summary>
-    public sealed class Wished
+    [SavedAs("Wished")]
+    public sealed class WishesToday
     {
-        public byte AtHome;
-        public List<long> Elsewhere = [];
+        [JsonPropertyName("AtHome")] public byte WishesInOwnPool;
+        /// <summary>The players in whose pools the role has made a wish.</summary>
+        [JsonPropertyName("Elsewhere")] public List<long> VisitedPools = [];
     }
 }

@@ -9,8 +9,10 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public sealed class TrialRecord
     {
-        public int LastFloor, Bought, Fights, Score;
-        public List<int> Prizes = [];
+        public int LastFloor;
+        [JsonPropertyName("Bought")] public int BoughtFights;
+        public int Fights, Score;
+        [JsonPropertyName("Prizes")] public List<int> ClaimedPrizes = [];
         /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }
@@ -33,7 +35,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     {
         var progress = SeasonalEvents.HasJoined(role, this) ? Of(role) : null;
         role.Send(progress is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
-            : new limit_adventure_init_s2c(Entrance, progress.LastFloor, Season.At(game).Left, progress.Bought, progress.Fights, [.. progress.Prizes], progress.Score));
+            : new limit_adventure_init_s2c(Entrance, progress.LastFloor, Season.At(game).Left, progress.BoughtFights, progress.Fights, [.. progress.ClaimedPrizes], progress.Score));
     }
 
     public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game).Left, 0, 0, []));
@@ -41,7 +43,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     public UnclaimedRewards Unclaimed(Role role)
     {
         var progress = Of(role);
-        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => progress.Score >= row.value && !progress.Prizes.Contains(row.Number))
+        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => progress.Score >= row.value && !progress.ClaimedPrizes.Contains(row.Number))
             .SelectMany(static row => RewardLists.All(row.rewards)));
     }
 
@@ -52,9 +54,9 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     void BuyExtraTry(Role role)
     {
         var progress = CurrentRecordOf(role);
-        Refusal.If(progress.Bought >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
-        role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * progress.Bought);
-        role.Send(new limit_adventure_bought_times_update_s2c(++progress.Bought));
+        Refusal.If(progress.BoughtFights >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
+        role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * progress.BoughtFights);
+        role.Send(new limit_adventure_bought_times_update_s2c(++progress.BoughtFights));
         role.Send(new limit_adventure_bought_times_suc_s2c());
     }
 
@@ -62,8 +64,8 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     {
         var progress = CurrentRecordOf(role);
         var row = game.Table<limit_explore_reward_proto>().GetOrRefuse(ask.id);
-        Refusal.If(progress.Score < row.value || progress.Prizes.Contains(ask.id), Refusal.TooEarly);
-        progress.Prizes.Add(ask.id);
+        Refusal.If(progress.Score < row.value || progress.ClaimedPrizes.Contains(ask.id), Refusal.TooEarly);
+        progress.ClaimedPrizes.Add(ask.id);
         var rewards = role.Award(row.rewards);
         role.Send(new limit_adventure_add_recved_reward_id_s2c(ask.id));
         role.Send(new limit_scloe_recved_suc_s2c(rewards));
@@ -74,9 +76,9 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().GetOrRefuse(id);
 
     /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
-    bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
+    bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.PassCounts.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.Bought, Refusal.NoAttemptsLeft);
+    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.BoughtFights, Refusal.NoAttemptsLeft);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {
@@ -85,8 +87,8 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         CheckTries(progress);
         game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.LIMIT_ADVENTURE, Place = BattlegroundId, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
-            Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = progress.LastFloor >= ask.id,
+            Type = (int)BattleType.LIMIT_ADVENTURE, InstanceId = BattlegroundId, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
+            Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HasWonBefore = progress.LastFloor >= ask.id,
         });
     }
 

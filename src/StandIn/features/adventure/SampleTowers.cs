@@ -24,13 +24,13 @@ public sealed class SampleTowers : IWindowSetup
     public static void SetProgress(Role role)
     {
         var record = role.State<TowerRecord>();
-        if (record.Passed.ContainsKey(Mill)) return;
-        record.Passed[Mill] = Floor - 1;
-        record.Prizes.AddRange([101, 102]);
+        if (record.LastPassedFloors.ContainsKey(Mill)) return;
+        record.LastPassedFloors[Mill] = Floor - 1;
+        record.ClaimedFloors.AddRange([101, 102]);
         var towers = role.Game.Get<Towers>();
         foreach (var floor in (int[])[102, 103]) towers.SendHelper(role, Towers.FloorRow(role, floor));
-        var first = record.Helpers[0];
-        (first.Fights, first.Met, first.Gift) = (1, [first.Hopes[0]], 1);
+        var first = record.LoanHeroes[0];
+        (first.Fights, first.ReachedGoalIds, first.GiftCount) = (1, [first.GoalIds[0]], 1);
     }
 
     public void Open(StandInHost host, string window, string arguments) => openers[window]();

@@ -2,31 +2,31 @@ namespace StandIn;
 
 public sealed class TowerRecord
 {
-    /// <summary>The last floor passed in each tower.</summary>
-    public SortedDictionary<int, int> Passed = [];
+    /// <summary>By tower.</summary>
+    [JsonPropertyName("Passed")] public SortedDictionary<int, int> LastPassedFloors = [];
     /// <summary>The floors for which the player has claimed the reward for the first victory.</summary>
-    public List<int> Prizes = [];
+    [JsonPropertyName("Prizes")] public List<int> ClaimedFloors = [];
     /// <summary>The IDs of the heroes in the last team, by tower.</summary>
-    public SortedDictionary<int, long[]> Teams = [];
-    public List<Helper> Helpers = [];
+    [JsonPropertyName("Teams")] public SortedDictionary<int, long[]> LastTeams = [];
+    [JsonPropertyName("Helpers")] public List<LoanHero> LoanHeroes = [];
     /// <summary>For each tower, whether it was open or closed when the client was last notified.</summary>
-    public SortedDictionary<int, byte> Known = [];
+    [JsonPropertyName("Known")] public SortedDictionary<int, byte> SentStates = [];
 }
 
 /// <summary>A hero on loan to the player, identified by the floor where the player met the hero.</summary>
-public sealed class Helper
+public sealed class LoanHero
 {
     public int Floor;
     /// <summary>The loan hero's row in dummy_hero_proto.</summary>
     public int Hero;
     public int Fights;
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
-    public byte Gift;
+    [JsonPropertyName("Gift")] public byte GiftCount;
     public bool IsSeen;
-    /// <summary>
-    /// Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals that were reached in the best fight so far.
-    /// </summary>
-    public int[] Hopes = [], Met = [];
+    /// <summary>Row IDs of quest_proto.</summary>
+    [JsonPropertyName("Hopes")] public int[] GoalIds = [];
+    /// <summary>The goals that were reached in the best fight so far.</summary>
+    [JsonPropertyName("Met")] public int[] ReachedGoalIds = [];
 }
 
 /// <summary>
@@ -66,13 +66,13 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         var record = role.State<TowerRecord>();
         int[] towers = [.. Rows.Select(static row => row.Number)];
-        role.Send(new adventure_init_s2c([.. towers.Select(tower => ToWire(role, tower))], [.. record.Prizes],
-            [.. towers.Select(tower => new adventure_battle_array(tower, record.Teams.GetValueOrDefault(tower, [])))], [.. record.Helpers.Select(ToWire)]));
+        role.Send(new adventure_init_s2c([.. towers.Select(tower => ToWire(role, tower))], [.. record.ClaimedFloors],
+            [.. towers.Select(tower => new adventure_battle_array(tower, record.LastTeams.GetValueOrDefault(tower, [])))], [.. record.LoanHeroes.Select(ToWire)]));
     }
 
     public void CatchUp(Role role)
     {
-        var known = role.State<TowerRecord>().Known;
+        var known = role.State<TowerRecord>().SentStates;
         foreach (var tower in hours.Keys)
         {
             var now = StateOf(tower);
@@ -91,11 +91,11 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         var (state, season) = (StateOf(tower), hours.GetValueOrDefault(tower));
         var left = state == Open ? season.At(game).Left : state == Closed ? season.UntilNext(game) : 0;
-        return new adventure_entrance(tower, state, left, role.State<TowerRecord>().Passed.GetValueOrDefault(tower));
+        return new adventure_entrance(tower, state, left, role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(tower));
     }
 
     static bool HasPassed(Role role, instance_explore_level_protoItem floor) =>
-        role.State<TowerRecord>().Passed.TryGetValue(floor.own_id, out var last) && FloorRow(role, last).index >= floor.index;
+        role.State<TowerRecord>().LastPassedFloors.TryGetValue(floor.own_id, out var last) && FloorRow(role, last).index >= floor.index;
 
     instance_explore_level_protoItem ReachableFloor(Role role, int id)
     {
@@ -106,7 +106,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     void ClaimReward(Role role, adventure_recv_box_c2s ask)
     {
-        var (floor, prizes) = (FloorRow(role, ask.box_id), role.State<TowerRecord>().Prizes);
+        var (floor, prizes) = (FloorRow(role, ask.box_id), role.State<TowerRecord>().ClaimedFloors);
         Refusal.If(!HasPassed(role, floor) || prizes.Contains(ask.box_id), Refusal.TooEarly);
         prizes.Add(ask.box_id);
         var rewards = role.Award(floor.first_rewards);
@@ -120,13 +120,13 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         CheckOpen(role, floor);
         var id = floor.Number;
-        game.Get<Battles>().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).Hopes : []));
+        game.Get<Battles>().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).GoalIds : []));
     }
 
     internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
     {
-        Type = (int)type, Place = battlegrounds[Math.Min(floor.own_id, battlegrounds.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
-        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HadWon = hadWon, Hopes = hopes,
+        Type = (int)type, InstanceId = battlegrounds[Math.Min(floor.own_id, battlegrounds.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
+        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HasWonBefore = hadWon, LoanHeroGoalIds = hopes,
     };
 
     void CheckOpen(Role role, instance_explore_level_protoItem floor)
@@ -136,7 +136,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     }
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
-        stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper
+        stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().LoanHeroes.Find(helper => helper.Floor == stage.Level) is { } helper
             ? [.. Combatant.OwnHeroes(role), CreateLoanHero(role, helper)] : Combatant.OwnHeroes(role);
 
     public void Begin(Role role, Battle battle)
@@ -148,7 +148,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         else
         {
             long[] team = battle.TeamIds();
-            role.State<TowerRecord>().Teams[floor.own_id] = team;
+            role.State<TowerRecord>().LastTeams[floor.own_id] = team;
             role.Send(new adventure_update_battle_array_s2c(new adventure_battle_array(floor.own_id, team)));
         }
     }
@@ -180,25 +180,25 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     static void Pass(Role role, instance_explore_level_protoItem floor)
     {
         if (HasPassed(role, floor)) return;
-        role.State<TowerRecord>().Passed[floor.own_id] = floor.Number;
+        role.State<TowerRecord>().LastPassedFloors[floor.own_id] = floor.Number;
         role.Send(new adventure_progress_update_s2c(floor.own_id, floor.Number));
     }
 
-    static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotFound);
+    static LoanHero HelperOn(Role role, int floor) => role.State<TowerRecord>().LoanHeroes.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotFound);
 
-    instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
+    instance_explore_level_protoItem FloorOf(LoanHero helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
     /// <summary>Returns a loan hero for a fight. Refuses the request if the hero has no fights left, or has already reached all goals.</summary>
-    static Helper ReadyHelper(Role role, int floor)
+    static LoanHero ReadyHelper(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
-        Refusal.If(helper.Fights >= role.CommonSetting(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.DailyLimitReached);
+        Refusal.If(helper.Fights >= role.CommonSetting(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) || helper.GiftCount == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.DailyLimitReached);
         return helper;
     }
 
     void SendHelperByChance(Role role, instance_explore_level_protoItem floor)
     {
-        var helpers = role.State<TowerRecord>().Helpers;
+        var helpers = role.State<TowerRecord>().LoanHeroes;
         if (GameRandom.Next(HelperOdds) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
     }
 
@@ -212,22 +212,23 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsPerHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
         GameRandom.Shuffle(hopes);
-        var helper = new Helper { Floor = floor.Number, Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
-            Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(GoalsPerHelper).Select(static row => row.Number)] };
-        role.State<TowerRecord>().Helpers.Add(helper);
+        var helper = new LoanHero { Floor = floor.Number, Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
+            GoalIds = [.. hopes.DistinctBy(static row => row.desType).Take(GoalsPerHelper).Select(static row => row.Number)] };
+        role.State<TowerRecord>().LoanHeroes.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }
 
-    adventure_assist ToWire(Helper helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, GoalsOf(helper), helper.Gift, (byte)(helper.IsSeen ? 0 : 1));
+    adventure_assist ToWire(LoanHero helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, GoalsOf(helper), helper.GiftCount, (byte)(helper.IsSeen ? 0 : 1));
 
-    adventure_assist_target[] GoalsOf(Helper helper) =>
-        [.. helper.Hopes.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.Met.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];
+    adventure_assist_target[] GoalsOf(LoanHero helper) =>
+        [.. helper.GoalIds.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.ReachedGoalIds.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];
 
-    Combatant CreateLoanHero(Role role, Helper helper)
+    Combatant CreateLoanHero(Role role, LoanHero helper)
     {
         var (hero, help) = (game.Table<dummy_hero_proto>().FindById(helper.Hero)!, game.Table<adventure_assist_proto>().FindById(helper.Hero)!);
-        var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, Breaks = hero.breaktimes, Awakenings = hero.weaktimes }).Lent(helper.Hero - TowerRows.FirstLoanHeroId);
-        (lent.Numbers[ATTR_HPMAX], lent.Hurt) = (help.total_hp, help.total_hp - help.init_hp);
+        var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, BreakThroughs = hero.breaktimes, Awakenings = hero.weaktimes })
+            .Lent(helper.Hero - TowerRows.FirstLoanHeroId);
+        (lent.Attributes[ATTR_HPMAX], lent.LostHealth) = (help.total_hp, help.total_hp - help.init_hp);
         return lent;
     }
 
@@ -237,26 +238,26 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     /// </summary>
     void SaveReachedGoals(Role role, int floor, int[] met)
     {
-        if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;
-        helper.Met = met;
-        helper.Gift = (byte)(met.Length == helper.Hopes.Length ? AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM : met.Length);
+        if (role.State<TowerRecord>().LoanHeroes.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.ReachedGoalIds.Length) return;
+        helper.ReachedGoalIds = met;
+        helper.GiftCount = (byte)(met.Length == helper.GoalIds.Length ? AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM : met.Length);
         role.Send(new adventure_assist_update_targets_s2c(floor, GoalsOf(helper)));
-        role.Send(new adventure_assist_update_max_count_s2c(floor, helper.Gift));
+        role.Send(new adventure_assist_update_max_count_s2c(floor, helper.GiftCount));
     }
 
     void ClaimGift(Role role, adventure_assist_finish_c2s ask)
     {
         var helper = HelperOn(role, ask.id);
-        Refusal.If(helper.Gift == 0, Refusal.TooEarly);
-        var gift = new rw(game.Table<adventure_assist_proto>().FindById(helper.Hero)!.item_protoId, helper.Gift, 0);
+        Refusal.If(helper.GiftCount == 0, Refusal.TooEarly);
+        var gift = new rw(game.Table<adventure_assist_proto>().FindById(helper.Hero)!.item_protoId, helper.GiftCount, 0);
         role.Give(gift);
         RemoveHelper(role, helper);
         role.Send(new adventure_assist_finish_s2c(ask.id, [gift]));
     }
 
-    static void RemoveHelper(Role role, Helper helper)
+    static void RemoveHelper(Role role, LoanHero helper)
     {
-        role.State<TowerRecord>().Helpers.Remove(helper);
+        role.State<TowerRecord>().LoanHeroes.Remove(helper);
         role.Send(new adventure_assist_delete_s2c(helper.Floor));
     }
 }

@@ -5,31 +5,28 @@ public sealed class ArenaProgress
 {
     /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
-    /// <summary>Wins is the number of victories in the current grade. Victories is the total number in all grades.</summary>
-    public int Wins, Victories;
-    public int Left;
-    /// <summary>The number of times that the player has replaced a rival today.</summary>
-    public int Exchanged;
+    [JsonPropertyName("Wins")] public int GradeWins;
+    [JsonPropertyName("Victories")] public int TotalWins;
+    [JsonPropertyName("Left")] public int FightsLeft;
+    [JsonPropertyName("Exchanged")] public int RivalsReplacedToday;
     /// <summary>The last day for which daily fights were added.</summary>
     public int Day;
     /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
     /// <summary>
-    /// The role IDs of all real players who have been in the current list of rivals, including rivals whom the player has since replaced. Despite the
-    /// field's name, not all of these players are friends.
+    /// The role IDs of all real players who have been in the current list of rivals, including rivals whom the player has since replaced.
     /// </summary>
-    public SortedSet<long> Friends = [];
-    /// <summary>The time when the list of rivals expires.</summary>
-    public int Until;
+    [JsonPropertyName("Friends")] public SortedSet<long> ListedPlayers = [];
+    [JsonPropertyName("Until")] public int RivalsExpiryTime;
     /// <summary>Whether the role has just reached a new grade, and therefore needs a new list of rivals.</summary>
-    public bool HasRisen;
+    [JsonPropertyName("HasRisen")] public bool HasNewGrade;
 }
 
 /// <summary>A rival in the arena, with the team as it was when the list of rivals was created.</summary>
 public sealed class Rival
 {
-    public byte Place;
+    [JsonPropertyName("Place")] public byte Position;
     public long Role;
     public Combatant[] Team = [];
     public bool IsBeaten;
@@ -69,7 +66,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     public void OnLogin(Role role)
     {
         var progress = Of(role);
-        role.Send(new mirror_init_s2c((byte)progress.Left, (byte)progress.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
+        role.Send(new mirror_init_s2c((byte)progress.FightsLeft, (byte)progress.RivalsReplacedToday,
+            [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
             (byte)progress.Grade, progress.Team));
     }
 
@@ -78,10 +76,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         var progress = Of(role);
         var days = DaysSince(progress);
-        (progress.Left, progress.Day, progress.Exchanged) = (FightsLeftToday(role), game.Today, 0);
+        (progress.FightsLeft, progress.Day, progress.RivalsReplacedToday) = (FightsLeftToday(role), game.Today, 0);
         role.Send(new mirror_update_refresh_times_s2c(0));
         if (days[true].Any()) role.Send(new mirror_mall_clear_bought_s2c());
-        if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
+        if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
     }
 
     /// <summary>Includes the fights of a day for which NewDay has not run yet.</summary>
@@ -89,7 +87,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         var progress = Of(role);
         var (added, max) = (Setting(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Setting(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
-        return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
+        return Math.Max(progress.FightsLeft, (int)Math.Min(max, progress.FightsLeft + (long)added * DaysSince(progress)[false].Count()));
     }
 
     /// <summary>
@@ -104,7 +102,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var progress = Of(other);
-            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) progress.Rivals[place] = rivals.CreateReplacement(other, progress, progress.Rivals[place].Place);
+            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) progress.Rivals[place] = rivals.CreateReplacement(other, progress, progress.Rivals[place].Position);
         }
     }
 
@@ -115,12 +113,12 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         // expires, and their clocks may be slightly ahead.
         const int tooShort = 3;
         var progress = Of(role);
-        var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
+        var isNew = progress.HasNewGrade || progress.RivalsExpiryTime - game.Now < tooShort;
         if (isNew) rivals.CreateList(role, progress);
         else rivals.Join(role, progress);
         role.Send(new mirror_rival_list_s2c([.. progress.Rivals.Select(rivals.ToWire)],
-            progress.HasRisen ? NewGradeList : isNew ? First : UnchangedList, progress.Until - game.Now, (ushort)progress.Wins));
-        progress.HasRisen = false;
+            progress.HasNewGrade ? NewGradeList : isNew ? First : UnchangedList, progress.RivalsExpiryTime - game.Now, (ushort)progress.GradeWins));
+        progress.HasNewGrade = false;
     }
 
     void ReplaceRival(Role role, mirror_refresh_rival_c2s ask)
@@ -129,13 +127,13 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         Refusal.If(rival.IsBeaten, Refusal.Failed);
         // Refuses to replace a rival if the player has no fights left today. Otherwise, the player would pay for a new rival without being able to
         // fight.
-        Refusal.If(progress.Left == 0, Refusal.DailyLimitReached);
-        var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.DailyLimitReached);
+        Refusal.If(progress.FightsLeft == 0, Refusal.DailyLimitReached);
+        var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.RivalsReplacedToday + 1) ?? throw new Refusal(Refusal.DailyLimitReached);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
-        progress.Exchanged++;
-        var other = rivals.CreateReplacement(role, progress, rival.Place);
+        progress.RivalsReplacedToday++;
+        var other = rivals.CreateReplacement(role, progress, rival.Position);
         progress.Rivals[progress.Rivals.IndexOf(rival)] = other;
-        role.Send(new mirror_update_refresh_times_s2c((byte)progress.Exchanged));
+        role.Send(new mirror_update_refresh_times_s2c((byte)progress.RivalsReplacedToday));
         role.Send(new mirror_rival_refresh_s2c(rivals.ToWire(other)));
     }
 
@@ -143,8 +141,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         var rival = Find(role, ask.index);
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        Refusal.If(Of(role).Left == 0, Refusal.DailyLimitReached);
-        Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Place);
+        Refusal.If(Of(role).FightsLeft == 0, Refusal.DailyLimitReached);
+        Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Position);
     }
 
     /// <summary>The opponent is one of the best players. The fight costs nothing and brings no rewards.</summary>
@@ -158,7 +156,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     void Offer(Role role, BattleType type, long rival, Combatant[] team, int place)
     {
         Refusal.If(team.Length == 0, Refusal.NotFound);
-        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = BattlegroundId, Level = place, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, InstanceId = BattlegroundId, Level = place, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
     }
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.CopiesOf(role, role);
@@ -167,11 +165,11 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return;
         var progress = Of(role);
-        Refusal.If(progress.Left == 0, Refusal.DailyLimitReached);
+        Refusal.If(progress.FightsLeft == 0, Refusal.DailyLimitReached);
         Refusal.If(FindRival(progress, battle.Stage) is null or { IsBeaten: true }, Refusal.Failed);
-        progress.Left--;
+        progress.FightsLeft--;
         progress.Team = battle.TeamIds();
-        role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
+        role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
         role.Send(new mirror_update_battle_array_s2c(progress.Team));
         ArenaRivals.Board(game).Players.Add(role.Id);
     }
@@ -180,7 +178,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return new BattleEnd(outcome.IsWon, [], Counts: false);
         var progress = Of(role);
-        progress.Until = Math.Max(progress.Until, game.Now + MinListSeconds);
+        progress.RivalsExpiryTime = Math.Max(progress.RivalsExpiryTime, game.Now + MinListSeconds);
         if (!outcome.IsWon)
         {
             ArenaRivals.Board(game).Hold(battle.Stage.Rival);
@@ -194,7 +192,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     }
 
     /// <summary>Returns the rival of a fight, or null if the list has changed during the fight.</summary>
-    static Rival? FindRival(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
+    static Rival? FindRival(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Position == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>
     /// After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also reaches the next
@@ -202,17 +200,17 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     /// </summary>
     void CountVictory(Role role, ArenaProgress progress)
     {
-        progress.Victories++;
+        progress.TotalWins++;
         role.UpdateLeaderboard(RankDefine.RankType.MIRROR);
-        progress.Wins = Math.Min(progress.Wins + 1, ushort.MaxValue);
-        var (grade, wins) = (progress.Grade, progress.Wins);
+        progress.GradeWins = Math.Min(progress.GradeWins + 1, ushort.MaxValue);
+        var (grade, wins) = (progress.Grade, progress.GradeWins);
         var boxes = GradeRow(grade)!.rewardbox;
         if (boxes.Find(box => box.list[0] == wins) is not { } won) return;
         if (won == boxes[^1] && GradeRow(grade + 1) is { } next)
         {
-            (progress.Grade, progress.Wins, progress.HasRisen) = (grade + 1, 0, true);
-            progress.Left = Math.Min(progress.Left + next.addtimes, byte.MaxValue);
-            role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
+            (progress.Grade, progress.GradeWins, progress.HasNewGrade) = (grade + 1, 0, true);
+            progress.FightsLeft = Math.Min(progress.FightsLeft + next.addtimes, byte.MaxValue);
+            role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
             role.Send(new mirror_update_grade_s2c((byte)progress.Grade));
         }
         var rewards = RewardLists.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
@@ -222,7 +220,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
 
     public bool HasScoresFor(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
-    public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
+    public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().TotalWins;
 
     public display_hero[] Heroes(Role viewer, long role)
     {
@@ -247,21 +245,21 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     ArenaProgress Of(Role role)
     {
         var progress = role.State<ArenaProgress>();
-        if (progress.Grade == 0) (progress.Grade, progress.Left, progress.Day) = (1, GradeRow(1)!.addtimes, game.Today);
+        if (progress.Grade == 0) (progress.Grade, progress.FightsLeft, progress.Day) = (1, GradeRow(1)!.addtimes, game.Today);
         return progress;
     }
 
     Rival Find(Role role, byte place)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        return Of(role).Rivals.Find(rival => rival.Place == place) ?? throw new Refusal(Refusal.Failed);
+        return Of(role).Rivals.Find(rival => rival.Position == place) ?? throw new Refusal(Refusal.Failed);
     }
 
     /// <summary>
     /// Returns another player's team. If the role has just been offered a battle against this player, returns the team for that battle. Otherwise,
     /// returns the team that defends the player in the arena.
     /// </summary>
-    Combatant[] OpposingTeamOf(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.DefendersOf(role, other);
+    Combatant[] OpposingTeamOf(Role role, long other) => role.State<Battles.RoleBattles>().OfferedStage is { } stage && stage.Rival == other ? stage.Rivals : rivals.DefendersOf(role, other);
 
     static hero_inspect_info HeroPageOf(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToInspectInfo();
 

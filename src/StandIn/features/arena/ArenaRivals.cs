@@ -5,14 +5,14 @@ public sealed class ArenaBoard
 {
     public SortedSet<long> Players = [];
     /// <summary>The number of attacks that each player's team has repelled.</summary>
-    public SortedDictionary<long, int> Held = [];
+    [JsonPropertyName("Held")] public SortedDictionary<long, int> RepelledAttacks = [];
 
-    public void Hold(long role) => Held[role] = Held.GetValueOrDefault(role) + 1;
+    public void Hold(long role) => RepelledAttacks[role] = RepelledAttacks.GetValueOrDefault(role) + 1;
 
     public void Forget(long role)
     {
         Players.Remove(role);
-        Held.Remove(role);
+        RepelledAttacks.Remove(role);
     }
 }
 
@@ -22,12 +22,11 @@ sealed class ArenaRivals(Game game)
     const int RivalsLifetime = 6 * Season.Hour;
     /// <summary>The strength of rivals, compared to the player's own strength.</summary>
     const int MinStrengthPerMille = 700, MaxStrengthPerMille = 1150;
-    /// <summary>
-    /// Up to LastEasyGrade, simulated players have their normal strength. StrengthPerGrade is the increase for each higher grade, in thousandths of
-    /// the normal strength.
-    /// </summary>
-    const int LastEasyGrade = 4, StrengthPerGrade = 30;
-    /// <summary>The strength of simulated players in the ranking is MinForce, plus ForcePerLevel for each of their levels.</summary>
+    /// <summary>Simulated players have their normal strength up to this grade.</summary>
+    const int LastEasyGrade = 4;
+    /// <summary>The increase for each higher grade, in thousandths of the normal strength.</summary>
+    const int StrengthPerGrade = 30;
+    /// <summary>In the ranking, the strength of simulated players depends only on their level.</summary>
     const int ForcePerLevel = 260, MinForce = 2_000;
     /// <summary>Friends only appear as rivals if their level is similar to the player's level. The strength of their teams does not matter.</summary>
     const int MaxLevelDifference = 10;
@@ -40,28 +39,28 @@ sealed class ArenaRivals(Game game)
         var force = BotPlayers.StrengthOf(role, TeamSize);
         var friends = RivalsFromFriends(role).ToArray();
         var players = friends.Concat(RivalsFromPlayers(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MaxPlayers).ToArray();
-        progress.Friends = [.. players.Select(static rival => rival.Role)];
+        progress.ListedPlayers = [.. players.Select(static rival => rival.Role)];
         var bots = RandomBots([]);
         progress.Rivals =
         [
             .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * RelativeStrength(progress, i, Count - players.Length) / Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
-        foreach (var (place, rival) in progress.Rivals.Index()) rival.Place = (byte)(place + 1);
-        progress.Until = game.Now + RivalsLifetime;
+        foreach (var (place, rival) in progress.Rivals.Index()) rival.Position = (byte)(place + 1);
+        progress.RivalsExpiryTime = game.Now + RivalsLifetime;
     }
 
     /// <summary>Adds new friends to the current list. Each replaces a simulated player of similar strength.</summary>
     public void Join(Role role, ArenaProgress progress)
     {
-        foreach (var friend in RivalsFromFriends(role).Where(friend => !progress.Friends.Contains(friend.Role)).ToArray())
+        foreach (var friend in RivalsFromFriends(role).Where(friend => !progress.ListedPlayers.Contains(friend.Role)).ToArray())
         {
             var force = BotPlayers.Force(friend.Team);
-            if (progress.Friends.Count >= MaxPlayers || progress.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
+            if (progress.ListedPlayers.Count >= MaxPlayers || progress.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
                 .MinBy(rival => Math.Abs(BotPlayers.Force(rival.Team) - force)) is not { } other) return;
-            friend.Place = other.Place;
+            friend.Position = other.Position;
             progress.Rivals[progress.Rivals.IndexOf(other)] = friend;
-            progress.Friends.Add(friend.Role);
+            progress.ListedPlayers.Add(friend.Role);
         }
     }
 
@@ -72,12 +71,12 @@ sealed class ArenaRivals(Game game)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
         var other = CreateBot(RandomBots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, place - 1, Count) / Units.PerMille);
-        other.Place = place;
+        other.Position = place;
         return other;
     }
 
     public mirror_rival ToWire(Rival rival) =>
-        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())],
+        new(rival.Position, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())],
             (byte)(rival.IsBeaten ? 1 : 0), RepelledAttacksOf(rival.Role));
 
     public Combatant[] DefendersOf(Role viewer, long id)
@@ -88,7 +87,7 @@ sealed class ArenaRivals(Game game)
     }
 
     /// <summary>Adds a made-up number for simulated players.</summary>
-    int RepelledAttacksOf(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.ExistsIn(game, id) ? (int)(id * 7 % 23) : 0);
+    int RepelledAttacksOf(long id) => Board(game).RepelledAttacks.GetValueOrDefault(id) + (BotPlayers.ExistsIn(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> RandomBots(HashSet<long> known)
     {
@@ -115,7 +114,7 @@ sealed class ArenaRivals(Game game)
     {
         var team = role.State<ArenaProgress>().Team;
         if (team.Length == 0)
-            return [.. Combatant.CopiesOf(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
+            return [.. Combatant.CopiesOf(role, viewer).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         var copies = Combatant.CopiesOf(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }

@@ -18,11 +18,12 @@ public sealed class RankBook
 {
     public sealed class Entry
     {
-        public int Score, Since;
+        public int Score;
+        [JsonPropertyName("Since")] public int ScoreTime;
     }
 
     /// <summary>The players' entries, by type of leaderboard and role ID.</summary>
-    public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
+    [JsonPropertyName("Kinds")] public SortedDictionary<int, SortedDictionary<long, Entry>> EntriesByType = [];
 }
 
 /// <summary>The leaderboards, with real and simulated players. If scores are equal, simulated players rank higher.</summary>
@@ -34,7 +35,7 @@ public sealed class Ranks(Game game) : IFeature
 
     public void RemoveRole(Role role)
     {
-        foreach (var kind in Book.Kinds.Values) kind.Remove(role.Id);
+        foreach (var kind in Book.EntriesByType.Values) kind.Remove(role.Id);
     }
 
     RankBook Book => game.Store.Get<RankBook>("ranks");
@@ -47,14 +48,14 @@ public sealed class Ranks(Game game) : IFeature
         foreach (var id in game.Players) RecordScore(game.Role(id), type, source);
         (long Id, int Score, int Since)[] all =
         [
-            .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
+            .. players.Select(static player => (player.Key, player.Value.Score, player.Value.ScoreTime))
                 .Concat(BotScores(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
         ];
         msg_rank_info[] shown = [.. all.Take(MaxShown)
             .Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id)
             ?? [], game.Role(one.Id).Circle(ChatChannelType.GUILD)?.NameOf(game.Role(one.Id)) ?? ""))];
         var own = players.GetValueOrDefault(role.Id);
-        role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.Since ?? 0));
+        role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.ScoreTime ?? 0));
     }
 
     /// <summary>Updates a player's score right after a change, so that ties are decided by the time the score was reached.</summary>
@@ -64,14 +65,14 @@ public sealed class Ranks(Game game) : IFeature
     {
         var (known, score) = (EntriesOf(type), source?.Score(role, type) ?? Score(role, type));
         if (!known.TryGetValue(role.Id, out var entry)) known[role.Id] = entry = new();
-        if (entry.Score != score) (entry.Score, entry.Since) = (score, game.Now);
+        if (entry.Score != score) (entry.Score, entry.ScoreTime) = (score, game.Now);
     }
 
     ILeaderboardSource? SourceOf(RankType type) => game.Features.OfType<ILeaderboardSource>().FirstOrDefault(feature => feature.HasScoresFor(type));
 
     SortedDictionary<long, RankBook.Entry> EntriesOf(RankType type)
     {
-        if (!Book.Kinds.TryGetValue((int)type, out var known)) Book.Kinds[(int)type] = known = [];
+        if (!Book.EntriesByType.TryGetValue((int)type, out var known)) Book.EntriesByType[(int)type] = known = [];
         return known;
     }
 

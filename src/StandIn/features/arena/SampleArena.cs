@@ -9,7 +9,7 @@ public sealed class SampleArena : IWindowSetup
     public void Prepare(Role role)
     {
         var progress = role.State<ArenaProgress>();
-        (progress.Grade, progress.Wins, progress.Victories, progress.Left, progress.Day) = (3, 6, 31, 7, role.Game.Today);
+        (progress.Grade, progress.GradeWins, progress.TotalWins, progress.FightsLeft, progress.Day) = (3, 6, 31, 7, role.Game.Today);
     }
 
     public void Open(StandInHost host, string window, string arguments)

@@ -6,11 +6,11 @@ namespace StandIn;
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
-    /// <summary>The battle offered to a role, and the battle in progress. Each is null if there is none.</summary>
-    public sealed class Standing
+    [SavedAs("Standing")]
+    public sealed class RoleBattles
     {
-        public Stage? Offer;
-        public Battle? Open;
+        [JsonPropertyName("Offer")] public Stage? OfferedStage;
+        [JsonPropertyName("Open")] public Battle? CurrentBattle;
     }
 
     readonly BattleSimulator field = new(game);
@@ -26,16 +26,16 @@ public sealed class Battles(Game game) : IFeature
 
     public void Offer(Role role, Stage stage)
     {
-        var standing = role.State<Standing>();
-        (standing.Offer, standing.Open) = (stage, null);
+        var standing = role.State<RoleBattles>();
+        (standing.OfferedStage, standing.CurrentBattle) = (stage, null);
         role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToBattleStatus())],
-            (byte)(stage.HadWon ? 1 : 0), stage.Rival));
+            (byte)(stage.HasWonBefore ? 1 : 0), stage.Rival));
     }
 
     void Start(Role role, battle_start_c2s ask)
     {
-        var standing = role.State<Standing>();
-        var stage = standing.Offer ?? (standing.Open is null ? AwaitedStage(role) : null) ?? throw new Refusal(Refusal.NotFound);
+        var standing = role.State<RoleBattles>();
+        var stage = standing.OfferedStage ?? (standing.CurrentBattle is null ? AwaitedStage(role) : null) ?? throw new Refusal(Refusal.NotFound);
         var battle = new Battle { Stage = stage, Team = LineUp(role, stage, ask.hero_locations) };
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
         var data = field.SetUp(role, stage, battle.Team, amulet);
@@ -43,7 +43,7 @@ public sealed class Battles(Game game) : IFeature
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
         // Removes the offer, since it can only be used for one battle.
-        (standing.Offer, standing.Open) = (null, battle);
+        (standing.OfferedStage, standing.CurrentBattle) = (null, battle);
         role.Send(data);
     }
 
@@ -56,7 +56,7 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Returns the chosen heroes in order of position. Refuses heroes who cannot fight, and two heroes of the same kind.</summary>
     Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
     {
-        Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
+        Refusal.If(places.Length == 0 || places.Length > stage.MaxHeroes, Refusal.Failed);
         battle_location[] ordered = [.. places.OrderBy(static place => place.location)];
         Refusal.If(!ordered.Select(static place => (int)place.location).SequenceEqual(Enumerable.Range(1, places.Length)), Refusal.Failed);
         var offered = TeamOf(role, stage).ToDictionary(static hero => hero.Id);
@@ -69,7 +69,7 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Restarts the battle with a new random seed. The heroes start in the same condition as the first time.</summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
-        var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotFound);
+        var battle = role.State<RoleBattles>().CurrentBattle ?? throw new Refusal(Refusal.NotFound);
         Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
         var data = battle.ReadStart();
         data.random_key = GameRandom.Key();
@@ -83,8 +83,8 @@ public sealed class Battles(Game game) : IFeature
     /// </summary>
     internal static void CancelFightOf(Role role, long hero)
     {
-        var standing = role.State<Standing>();
-        if (standing.Open?.Team.Any(fighter => fighter.IsOwn && fighter.Id == hero) == true) standing.Open = null;
+        var standing = role.State<RoleBattles>();
+        if (standing.CurrentBattle?.Team.Any(fighter => fighter.IsOwn && fighter.Id == hero) == true) standing.CurrentBattle = null;
     }
 
     /// <summary>
@@ -103,9 +103,9 @@ public sealed class Battles(Game game) : IFeature
     /// </summary>
     void End(Role role, battle_result_c2s ask)
     {
-        var standing = role.State<Standing>();
-        var battle = standing.Open ?? throw new Refusal(Refusal.NotFound);
-        standing.Open = null;
+        var standing = role.State<RoleBattles>();
+        var battle = standing.CurrentBattle ?? throw new Refusal(Refusal.NotFound);
+        standing.CurrentBattle = null;
         var outcome = field.ReplayBattle(battle, ask);
         if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
             LoggerHelper.Error($"the client reported another result for the battle of stage {battle.Stage.Outpost}: {difference}\n{outcome.Core.LastRounds}");
@@ -127,7 +127,7 @@ public sealed class Battles(Game game) : IFeature
         if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
         {
             max = HeroCondition.MaxHealth(role, own);
-            left = max - own.Hurt;
+            left = max - own.LostHealth;
         }
         return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
     }
@@ -140,7 +140,7 @@ public sealed class Battles(Game game) : IFeature
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
             // Subtracts the health lost in the battle from the hero's current maximum. This maximum is lower than at the start if the player has
             // taken off equipment during the battle. Keeping the remaining health would then heal the hero.
-            var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
+            var lacks = fighter.Attributes[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.SetHealth(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }

@@ -18,15 +18,15 @@ public sealed class FirstBattle(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        if (!role.State<RoleRecord>().KnowsBeginning) SendBattle(role);
+        if (!role.State<RoleRecord>().HasFinishedPrologue) SendBattle(role);
     }
 
     /// <summary>Gives the player resources for the first repairs, no matter whether the player has finished or skipped the battle.</summary>
     static void End(Role role)
     {
         var record = role.State<RoleRecord>();
-        if (record.KnowsBeginning) return;
-        record.KnowsBeginning = true;
+        if (record.HasFinishedPrologue) return;
+        record.HasFinishedPrologue = true;
         role.Give(ResourceTypeDefine.ELECTOR, RewardAmount);
     }
 

@@ -35,7 +35,7 @@ public sealed class SampleBattle : IWindowSetup
             // The row of battle_outpost_proto for the last battle in the first chapter.
             const int Outpost = 100_399;
             var row = role.Game.Table<battle_outpost_proto>().FindById(Outpost)!;
-            role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
+            role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.MAIN_QUEST, InstanceId = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
         });
     }
 
@@ -57,22 +57,22 @@ public sealed class SampleBattle : IWindowSetup
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var outpost = Numbers(wishes).FirstOrDefault(static row => creature_proto.Instance.FindById(row) is null && battle_outpost_proto.Instance.FindById(row) is not null);
         var fight = battle_outpost_proto.Instance.FindById(outpost);
-        var stage = new Stage { Type = (int)type, Waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
+        var stage = new Stage { Type = (int)type, Waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight), InstanceId = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         if (wishes.Contains(Finds)) stage.Finds = [.. Enumerable.Range(1, 5).Select(static i => new explore_stuff((byte)i, 11_000 + i, 1, 0))];
         host.ChangePlayer(player =>
         {
             var game = player.Game;
             int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstEnemy && !IsSkill(row)).Select(HeroOf).Distinct()];
-            player.Company.PlacesBought += guests.Length;
+            player.Company.SlotPurchases += guests.Length;
             team = guests.Length > 0 ? [.. guests.Select(proto => player.Join(proto).Id)]
                 : [.. team.Intersect(Combatant.OwnHeroes(player).Where(static hero => hero.Health() > 0).Select(static hero => hero.Id))];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
-            if (fight is not null) stage.Place = game.Get<ExplorationFights>().BattlegroundOf(player.Level(outpost / 100));
+            if (fight is not null) stage.InstanceId = game.Get<ExplorationFights>().BattlegroundOf(player.Level(outpost / 100));
             if (BattleRules.Of(type).IsDuel) AddRival(player, stage);
             if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new UnrestrictedMode(type));
             game.Get<Battles>().Offer(player, stage);
         });
-        BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
+        BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MaxHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
     /// <summary>Replaces the rules of a battle type, since the normal rules would refuse a player who has not unlocked it.</summary>
@@ -86,8 +86,8 @@ public sealed class SampleBattle : IWindowSetup
     static void AddRival(Role player, Stage stage)
     {
         stage.Rival = BotPlayers.IdOf(0);
-        var force = BotPlayers.Force(Combatant.OwnHeroes(player).Take(stage.MostHeroes));
-        (stage.Rivals, stage.Waves) = (BotPlayers.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
+        var force = BotPlayers.Force(Combatant.OwnHeroes(player).Take(stage.MaxHeroes));
+        (stage.Rivals, stage.Waves) = (BotPlayers.Team(player.Game.Role(stage.Rival), 1, force, stage.MaxHeroes), []);
     }
 
     static BattleType TypeOf(string[] wishes) =>

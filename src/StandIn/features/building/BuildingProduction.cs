@@ -28,10 +28,10 @@ public sealed class BuildingProduction(Game game) : IFeature
     bool AddProduction(Role role, TownBuilding building)
     {
         var cycle = role.TownSetting(BUILDING_RES_TOTALTIME_KEY);
-        if (building.StockSince == 0 || building.Fault == 1 || cycle <= 0 || game.Now - building.StockSince < cycle) return false;
-        var (times, limit) = ((game.Now - building.StockSince) / cycle, role.MaxStockOf(building));
+        if (building.ProductionStartTime == 0 || building.Fault == 1 || cycle <= 0 || game.Now - building.ProductionStartTime < cycle) return false;
+        var (times, limit) = ((game.Now - building.ProductionStartTime) / cycle, role.MaxStockOf(building));
         building.Stock = (int)Math.Min(limit, building.Stock + (long)times * role.YieldOf(building));
-        building.StockSince = building.Stock >= limit ? 0 : building.StockSince + times * cycle;
+        building.ProductionStartTime = building.Stock >= limit ? 0 : building.ProductionStartTime + times * cycle;
         return true;
     }
 
@@ -47,7 +47,7 @@ public sealed class BuildingProduction(Game game) : IFeature
             var taken = Math.Min(building.Stock, room - sum);
             sum += taken;
             building.Stock -= taken;
-            if (taken > 0 && building.StockSince == 0) building.StockSince = game.Now;
+            if (taken > 0 && building.ProductionStartTime == 0) building.ProductionStartTime = game.Now;
         }
         Refusal.If(sum == 0, Refusal.StoreIsFull);
         role.Give(resource, sum);

@@ -30,7 +30,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         on.Msg<building_speedup_c2s>((role, ask) =>
         {
             var building = Running(role, ask.building_id);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(building.Ends - game.Now, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(building.WorkEndTime - game.Now, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
             ShortenConstruction(role, building, int.MaxValue);
             role.Send(new building_speedup_success_s2c(building.Id));
         });
@@ -47,8 +47,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     public void OnLogin(Role role)
     {
         var town = role.Town;
-        role.Send(new building_init_s2c([.. town.Buildings.Select(role.ToWire)], [.. town.Boxes], [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], [.. town.Queue],
-            [.. town.Built.Select(built => new building_constructed_times(built.Key, built.Value))]));
+        role.Send(new building_init_s2c([.. town.Buildings.Select(role.ToWire)], [.. town.BoxTiles], [.. town.Paving.Select(floor => new ground_floor(floor.Key, floor.Value))], [.. town.RemovalQueue],
+            [.. town.BuiltCounts.Select(built => new building_constructed_times(built.Key, built.Value))]));
     }
 
     void Construct(Role role, building_construct_c2s ask)
@@ -58,14 +58,14 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         Refusal.If(!IsBelowLimit(role, ask.type), Refusal.TooEarly);
         Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
         var level = role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed);
-        var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.Built.GetValueOrDefault(ask.type));
+        var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.BuiltCounts.GetValueOrDefault(ask.type));
         var time = level.cost_time + (surcharge?.time_cost ?? 0);
         PayAll(role, level.cost_res.Concat(surcharge?.res_cost ?? []));
-        var building = new TownBuilding { Id = ++game.Registry.LastBuilding, Type = ask.type, At = ask.start_coordinate, Direction = ask.oriented };
+        var building = new TownBuilding { Id = ++game.Registry.LastBuildingId, Type = ask.type, Tile = ask.start_coordinate, Direction = ask.oriented };
         var isDone = Begin(role, building, time, ask.is_immediately);
         town.Buildings.Add(building);
-        town.Built[ask.type] = town.Built.GetValueOrDefault(ask.type) + 1;
-        role.Send(new building_update_constructed_times_s2c(ask.type, town.Built[ask.type]));
+        town.BuiltCounts[ask.type] = town.BuiltCounts.GetValueOrDefault(ask.type) + 1;
+        role.Send(new building_update_constructed_times_s2c(ask.type, town.BuiltCounts[ask.type]));
         role.Send(new building_add_building_s2c(role.ToWire(building)));
         role.Did(Deed.BeganBuilding);
         role.Send(new building_construct_s2c(ask.start_coordinate, ask.type, ask.is_immediately));
@@ -76,7 +76,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     void Upgrade(Role role, building_upgrade_c2s ask)
     {
         var building = role.Building(ask.building_id);
-        Refusal.If(building.Timer != 0 || building.Fault == 1, Refusal.Failed);
+        Refusal.If(building.WorkType != 0 || building.Fault == 1, Refusal.Failed);
         var next = role.LevelRow(building.Type, building.Level + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
         Refusal.If(role.TownLevel < next.need_level, Refusal.TooEarly);
         PayAll(role, next.cost_res);
@@ -102,13 +102,13 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             RaiseLevel(role, building);
             return true;
         }
-        (building.Timer, building.Duration, building.Ends) = (UpgradeTimer, seconds, game.Now + seconds);
+        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (UpgradeTimer, seconds, game.Now + seconds);
         return false;
     }
 
     void ConfirmCompletion(Role role, TownBuilding building)
     {
-        Refusal.If(building.Timer != UpgradeTimer || building.Ends - game.Now > ClockToleranceSeconds, Refusal.TooEarly);
+        Refusal.If(building.WorkType != UpgradeTimer || building.WorkEndTime - game.Now > ClockToleranceSeconds, Refusal.TooEarly);
         RaiseLevel(role, building);
         role.Did(Deed.BuildingLevel);
         role.SendBuilding(building, withEffects: true);
@@ -118,8 +118,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     static void RaiseLevel(Role role, TownBuilding building)
     {
-        (building.Timer, building.Duration, building.Ends) = (0, 0, 0);
-        (building.HelpTag, building.Helps) = (0, 0);
+        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (0, 0, 0);
+        (building.HelpTag, building.HelpCount) = (0, 0);
         building.Level++;
         role.Refresh(building);
         role.UpdateHeroCapacity();
@@ -128,7 +128,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     TownBuilding Running(Role role, int id)
     {
         var building = role.Building(id);
-        Refusal.If(building.Timer != UpgradeTimer || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
+        Refusal.If(building.WorkType != UpgradeTimer || building.WorkEndTime <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
         return building;
     }
 
@@ -145,7 +145,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     /// <summary>Shortens a construction. The player still has to confirm that the building is finished.</summary>
     void ShortenConstruction(Role role, TownBuilding building, int seconds)
     {
-        building.Ends -= Math.Min(seconds, building.Ends - game.Now);
+        building.WorkEndTime -= Math.Min(seconds, building.WorkEndTime - game.Now);
         role.SendCountdown(building);
     }
 
@@ -192,7 +192,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     /// <summary>Also true if the player first needs a higher town level.</summary>
     internal static bool CanBuildMore(Role role) =>
-        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == UpgradeTimer ? 2 : 1)) is not null)
+        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.WorkType == UpgradeTimer ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && IsBelowLimit(role, row.Number));
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;

@@ -34,16 +34,16 @@ public sealed class SampleTown() : Showcase(new()
         var (town, now) = (role.Town, role.Game.Now);
         role.SetGuards(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
         var growing = role.Place(town, Tower, 1);
-        (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Season.Minute, now + 40 * Season.Minute);
+        (growing.WorkType, growing.WorkDuration, growing.WorkEndTime) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Season.Minute, now + 40 * Season.Minute);
         role.Place(town, Yard, 0);
         town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
         var profile = role.State<TownProfile>();
         for (byte type = 1; type <= 6; type++)
         {
             int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
-            profile.Note(new TownProfile.Visit(now - (7 - type) * 50 * Season.Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+            profile.Note(new TownProfile.Visit(now - (7 - type) * 50 * Season.Minute, BotPlayers.IdOf(type), type) { TakenItems = things, PaidCoins = 3 * things.Length });
         }
-        profile.Coins = 14;
+        profile.UncollectedCoins = 14;
     }
 
     public override void Open(StandInHost host, string window, string arguments)

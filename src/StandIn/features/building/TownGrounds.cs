@@ -17,8 +17,8 @@ public sealed class TownGrounds(Game game) : IFeature
         on.Msg<building_speedup_remove_c2s>((role, ask) =>
         {
             var building = role.Building(ask.building_id);
-            Refusal.If(building.Timer != ClearingTimer, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(Math.Max(0, building.Ends - game.Now), role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
+            Refusal.If(building.WorkType != ClearingTimer, Refusal.Failed);
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(Math.Max(0, building.WorkEndTime - game.Now), role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
             StartQueuedJobs(role, game.Now);
             role.Send(new building_speedup_remove_s2c(building.Id));
@@ -32,18 +32,18 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         const int max = 3;
         var town = role.Town;
-        var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
+        var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.Tile, building.Direction)).ToHashSet();
         // Removes boxes below buildings, since nobody can open them there.
-        foreach (var buried in town.Boxes.Where(taken.Contains).ToArray())
+        foreach (var buried in town.BoxTiles.Where(taken.Contains).ToArray())
         {
-            town.Boxes.Remove(buried);
+            town.BoxTiles.Remove(buried);
             role.Send(new building_grid_box_delete_s2c(buried));
         }
-        taken.UnionWith(town.Boxes);
+        taken.UnionWith(town.BoxTiles);
         int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => row.Number).Where(tile => !taken.Contains(tile))];
-        if (town.Boxes.Count >= max || free.Length == 0) return;
-        town.Boxes.Add(Game.Any(free));
-        role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
+        if (town.BoxTiles.Count >= max || free.Length == 0) return;
+        town.BoxTiles.Add(Game.Any(free));
+        role.Send(new building_grid_box_add_s2c(town.BoxTiles[^1]));
     }
 
     /// <summary>
@@ -51,10 +51,10 @@ public sealed class TownGrounds(Game game) : IFeature
     /// </summary>
     public void CatchUp(Role role)
     {
-        while (role.Town.Buildings.Where(building => building.Timer == ClearingTimer && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
+        while (role.Town.Buildings.Where(building => building.WorkType == ClearingTimer && building.WorkEndTime <= game.Now).MinBy(building => building.WorkEndTime) is { } cleared)
         {
             Remove(role, BuildingRemoveType.CLEANUP, cleared);
-            StartQueuedJobs(role, cleared.Ends);
+            StartQueuedJobs(role, cleared.WorkEndTime);
         }
     }
 
@@ -67,26 +67,26 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Send(new building_move_fail_s2c());
             return;
         }
-        (building.At, building.Direction) = (ask.start_coordinate, ask.direction);
-        role.Send(new building_move_s2c(building.Id, building.At, building.Direction));
+        (building.Tile, building.Direction) = (ask.start_coordinate, ask.direction);
+        role.Send(new building_move_s2c(building.Id, building.Tile, building.Direction));
     }
 
     static void Swap(Role role, building_replace_c2s ask)
     {
         var (moved, other) = (role.Building(ask.building_id), role.Building(ask.be_replace_id));
-        var left = moved.At;
-        if (role.IsBesieged || moved == other || role.KindRow(moved.Type).can_move != 1 || role.KindRow(other.Type).can_move != 1 || ask.start_coordinate != other.At || ask.direction is < 1 or > 4
-            || !TownLand.Fits(role, role.Town, role.TypeRow(moved.Type), other.At, ask.direction, moved, other)
+        var left = moved.Tile;
+        if (role.IsBesieged || moved == other || role.KindRow(moved.Type).can_move != 1 || role.KindRow(other.Type).can_move != 1 || ask.start_coordinate != other.Tile || ask.direction is < 1 or > 4
+            || !TownLand.Fits(role, role.Town, role.TypeRow(moved.Type), other.Tile, ask.direction, moved, other)
             || !TownLand.Fits(role, role.Town, role.TypeRow(other.Type), left, other.Direction, moved, other)
-            || TownLand.Tiles(role.TypeRow(moved.Type), other.At, ask.direction).Intersect(TownLand.Tiles(role.TypeRow(other.Type), left, other.Direction)).Any())
+            || TownLand.Tiles(role.TypeRow(moved.Type), other.Tile, ask.direction).Intersect(TownLand.Tiles(role.TypeRow(other.Type), left, other.Direction)).Any())
         {
             role.Send(new building_move_fail_s2c());
             return;
         }
-        (moved.At, moved.Direction, other.At) = (other.At, ask.direction, left);
+        (moved.Tile, moved.Direction, other.Tile) = (other.Tile, ask.direction, left);
         role.SendBuilding(moved);
         role.SendBuilding(other);
-        role.Send(new building_replace_s2c(moved.Id, moved.At, moved.Direction, other.Id));
+        role.Send(new building_replace_s2c(moved.Id, moved.Tile, moved.Direction, other.Id));
     }
 
     static void Demolish(Role role, building_destruct_c2s ask)
@@ -107,7 +107,7 @@ public sealed class TownGrounds(Game game) : IFeature
 
     void Clear(Role role, building_remove_c2s ask)
     {
-        if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) RefundQueuedJob(role, ask.building_id);
+        if (ask.is_immediately == 1 && role.Town.RemovalQueue.Remove(ask.building_id)) RefundQueuedJob(role, ask.building_id);
         var (building, row) = ClearableObstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
@@ -134,7 +134,7 @@ public sealed class TownGrounds(Game game) : IFeature
         int[] ids = [.. ask.ids.Distinct()];
         Refusal.If(ids.Length == 0, Refusal.Failed);
         foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, ClearableObstacle(role, id).Row.cost_elector, isSpent: false);
-        role.Town.Queue.AddRange(ids);
+        role.Town.RemovalQueue.AddRange(ids);
         role.Send(new building_add_remove_ids_s2c(ids));
         role.Send(new building_add_remove_success_s2c());
         StartQueuedJobs(role, game.Now);
@@ -143,21 +143,21 @@ public sealed class TownGrounds(Game game) : IFeature
     static (TownBuilding Building, obstacle_protoItem Row) ClearableObstacle(Role role, int id)
     {
         var building = role.Building(id);
-        Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.Timer != 0 || role.Town.Queue.Contains(id), Refusal.Failed);
+        Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.WorkType != 0 || role.Town.RemovalQueue.Contains(id), Refusal.Failed);
         var row = role.Game.Table<obstacle_proto>().GetOrRefuse(id);
         Refusal.If(role.TownLevel < row.mainbase_level, Refusal.TooEarly);
         return (building, row);
     }
 
-    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
+    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.WorkType == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
     /// <summary>Starts as many clearing jobs as there are free teams.</summary>
     /// <param name="time">The time when the team became free, which is the start of the next job.</param>
     void StartQueuedJobs(Role role, int time)
     {
-        while (role.Town.Queue is [var next, ..] && HasFreeTeam(role))
+        while (role.Town.RemovalQueue is [var next, ..] && HasFreeTeam(role))
         {
-            role.Town.Queue.RemoveAt(0);
+            role.Town.RemovalQueue.RemoveAt(0);
             role.Send(new building_delete_remove_id_s2c(next));
             var row = game.Table<obstacle_proto>().FindById(next)!;
             role.Did(Deed.SpentPower, row.cost_elector);
@@ -167,7 +167,7 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
-        (building.Timer, building.Duration, building.Ends) = (ClearingTimer, row.cost_time, time + row.cost_time);
+        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (ClearingTimer, row.cost_time, time + row.cost_time);
         role.SendCountdown(building);
     }
 
@@ -178,14 +178,14 @@ public sealed class TownGrounds(Game game) : IFeature
             var row = game.Table<ground_floor_proto>().GetOrRefuse(floor.type);
             Refusal.If(game.Table<topographic_grid_proto>().FindById(floor.coordinate) is null or { init_floor: -1 }, Refusal.Failed);
             foreach (var price in row.cost) role.Pay(price.list[0], price.list[1]);
-            role.Town.Floors[floor.coordinate] = floor.type;
+            role.Town.Paving[floor.coordinate] = floor.type;
         }
         role.Send(new building_flooring_success_s2c());
     }
 
     static void OpenBox(Role role, building_recv_grid_box_c2s ask)
     {
-        Refusal.If(!role.Town.Boxes.Remove(ask.grid_box), Refusal.Failed);
+        Refusal.If(!role.Town.BoxTiles.Remove(ask.grid_box), Refusal.Failed);
         rw[] rewards = [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 2, 0), new(ResourceTypeDefine.ELECTOR, 60, 0)];
         role.Give(rewards);
         role.Send(new building_grid_box_delete_s2c(ask.grid_box));

@@ -28,7 +28,7 @@ public sealed class Visits(Game game) : IFeature
         {
             var profile = role.State<TownProfile>();
             profile.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
-            profile.Read = profile.Visits.Count;
+            profile.OldestSentVisit = profile.Visits.Count;
             SendPage(role);
         });
         on.Msg<building_more_visit_record_c2s>((role, _) => SendPage(role));
@@ -37,10 +37,10 @@ public sealed class Visits(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
+        var (profile, guests) = (role.State<TownProfile>(), role.State<BotVisits>());
         // The countdown to the first visit only starts now, so that new players see their town before anybody visits it.
-        if (guests.Last == 0) guests.Last = game.Now;
-        role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<Liked>().Roles], profile.Likes));
+        if (guests.LastVisitTime == 0) guests.LastVisitTime = game.Now;
+        role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<LikedTowns>().Roles], profile.Likes));
         SendCoins(role);
     }
 
@@ -49,18 +49,18 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>Lets simulated players visit every few hours, also while the player is away.</summary>
     public void CatchUp(Role role)
     {
-        var guests = role.State<Guests>();
-        if (guests.Last == 0) return;
+        var guests = role.State<BotVisits>();
+        if (guests.LastVisitTime == 0) return;
         // Limits the number of visits that are simulated after a long absence.
-        guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * VisitInterval);
-        while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
+        guests.LastVisitTime = Math.Max(guests.LastVisitTime, game.Now - BotPlayers.Visitors * VisitInterval);
+        while (game.Now - guests.LastVisitTime >= Pause(guests)) SimulateVisit(role, guests, guests.LastVisitTime + Pause(guests));
     }
 
-    static int Pause(Guests guests) => guests.Count < BotPlayers.Visitors ? FirstVisitInterval : VisitInterval;
+    static int Pause(BotVisits guests) => guests.Count < BotPlayers.Visitors ? FirstVisitInterval : VisitInterval;
 
-    void SimulateVisit(Role role, Guests guests, int time)
+    void SimulateVisit(Role role, BotVisits guests, int time)
     {
-        guests.Last = time;
+        guests.LastVisitTime = time;
         var guest = BotPlayers.IdOf(guests.Count++ % BotPlayers.Visitors);
         if (!BotPlayers.ExistsIn(game, guest)) return;
         LeaveCoins(role);
@@ -88,20 +88,20 @@ public sealed class Visits(Game game) : IFeature
         Snacks.RememberHost(role, host);
         var (fields, trees) = game.Get<Farming>().ViewOf(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, profile.Name.Length > 0 ? profile.Name : host.Name, profile.Likes, [.. town.Buildings.Select(host.ToWire)],
-            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.GuestPurchasesOf(host)));
+            [.. town.Paving.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.GuestPurchasesOf(host)));
     }
 
     static void LeaveCoins(Role host)
     {
-        host.State<TownProfile>().Coins += CoinsPerVisit;
+        host.State<TownProfile>().UncollectedCoins += CoinsPerVisit;
         SendCoins(host);
     }
 
-    internal static void SendCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<TownProfile>().Coins));
+    internal static void SendCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<TownProfile>().UncollectedCoins));
 
     void Like(Role role, Role host)
     {
-        var liked = role.Today<Liked>().Roles;
+        var liked = role.Today<LikedTowns>().Roles;
         Refusal.If(liked.Contains(host.Id), Refusal.DailyLimitReached);
         liked.Add(host.Id);
         AddLike(host, role.Id, game.Now);
@@ -130,27 +130,29 @@ public sealed class Visits(Game game) : IFeature
     void SendPage(Role role)
     {
         var profile = role.State<TownProfile>();
-        var from = Math.Max(0, profile.Read - PageSize);
-        building_visit[] page = [.. profile.Visits[from..profile.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
-        profile.Read = from;
-        role.Send(new building_visit_record_s2c(page, profile.Coins));
+        var from = Math.Max(0, profile.OldestSentVisit - PageSize);
+        building_visit[] page = [.. profile.Visits[from..profile.OldestSentVisit]
+            .Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.TakenItems, visit.PaidCoins))];
+        profile.OldestSentVisit = from;
+        role.Send(new building_visit_record_s2c(page, profile.UncollectedCoins));
     }
 
     static void Collect(Role role)
     {
         var profile = role.State<TownProfile>();
-        Refusal.If(profile.Coins == 0, Refusal.Failed);
-        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, profile.Coins, 0);
-        profile.Coins = 0;
+        Refusal.If(profile.UncollectedCoins == 0, Refusal.Failed);
+        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, profile.UncollectedCoins, 0);
+        profile.UncollectedCoins = 0;
         role.Give(coins);
         SendCoins(role);
         role.Send(new building_collect_coin_success_s2c([coins]));
     }
 
-    /// <summary>The number of visits by simulated players, and the time of the last one.</summary>
-    public sealed class Guests
+    [SavedAs("Guests")]
+    public sealed class BotVisits
     {
-        public int Count, Last;
+        public int Count;
+        [JsonPropertyName("Last")] public int LastVisitTime;
     }
 
     /// <summary>The number of players who have visited the town today.</summary>
@@ -160,7 +162,8 @@ public sealed class Visits(Game game) : IFeature
         public int Count;
     }
 
-    public sealed class Liked
+    [SavedAs("Liked")]
+    public sealed class LikedTowns
     {
         public List<long> Roles = [];
     }

@@ -37,7 +37,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     void Claim(Role role)
     {
         Refusal.If(StateOf(role) != MonthCardType.CANREWARD, Refusal.TooEarly);
-        role.State<Card>().Claimed = game.Today;
+        role.State<Card>().LastClaimedDay = game.Today;
         var goods = role.Award(DailyReward);
         SendState(role);
         role.Send(new card_mcard_rewards_s2c(goods));
@@ -48,5 +48,5 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     int DaysLeftOf(Role role) => role.State<Card>().DaysLeft(game.Today);
 
     MonthCardType StateOf(Role role) =>
-        DaysLeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().Claimed, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
+        DaysLeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().LastClaimedDay, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
 }

@@ -7,10 +7,11 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 {
     readonly Goals goals = new(game, "REBATE");
 
-    public sealed class Purchased : Goals.Count
+    public sealed class Purchased : Goals.Progress
     {
-        /// <summary>Single contains the purchased products that have their own reward. Repaid contains those whose reward was claimed.</summary>
-        public List<int> Single = [], Repaid = [];
+        /// <summary>The purchased products that have their own reward.</summary>
+        [JsonPropertyName("Single")] public List<int> ProductsWithReward = [];
+        [JsonPropertyName("Repaid")] public List<int> ClaimedProducts = [];
     }
 
     public Season Season => EventCalendar.Rebates;
@@ -31,8 +32,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     internal void SendState(Role role, (int Start, int End) season)
     {
         var ((start, end), purchases) = (season, Of(role));
-        role.Send(new acc_charge_init_s2c(start, end, Tiers, purchases.Amount, [.. purchases.Claimed]));
-        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. purchases.Single], [.. purchases.Repaid]));
+        role.Send(new acc_charge_init_s2c(start, end, Tiers, purchases.Amount, [.. purchases.ClaimedGoals]));
+        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. purchases.ProductsWithReward], [.. purchases.ClaimedProducts]));
     }
 
     public void Begin(Role role)
@@ -51,7 +52,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     public UnclaimedRewards Unclaimed(Role role)
     {
         var purchases = Of(role);
-        return new("MAIL_REBATE", [.. goals.UnclaimedOf(purchases), .. purchases.Single.Except(purchases.Repaid).SelectMany(PrizesOf)]);
+        return new("MAIL_REBATE", [.. goals.UnclaimedOf(purchases), .. purchases.ProductsWithReward.Except(purchases.ClaimedProducts).SelectMany(PrizesOf)]);
     }
 
     /// <summary>Resets the values on the client at the end of the event, since the client would otherwise keep the old ones.</summary>
@@ -67,8 +68,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         var purchases = Of(role);
         purchases.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
-        if (product is null || !HasOwnReward(product) || purchases.Single.Contains(product.chargeid)) return;
-        purchases.Single.Add(product.chargeid);
+        if (product is null || !HasOwnReward(product) || purchases.ProductsWithReward.Contains(product.chargeid)) return;
+        purchases.ProductsWithReward.Add(product.chargeid);
         // Sends the list of products with a separate reward again, because the purchased product may be missing from the client's list. This happens
         // if the product went on sale after the start of the event.
         SendSingleTiers(role);
@@ -85,8 +86,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var purchases = SeasonalEvents.Data<Purchased>(role, this);
-        Refusal.If(!purchases.Single.Contains(ask.chargeid) || purchases.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
-        purchases.Repaid.Add(ask.chargeid);
+        Refusal.If(!purchases.ProductsWithReward.Contains(ask.chargeid) || purchases.ClaimedProducts.Contains(ask.chargeid), Refusal.TooEarly);
+        purchases.ClaimedProducts.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);
         role.Give(prizes);
         role.Send(new single_charge_add_recved_s2c(ask.chargeid));
@@ -107,7 +108,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     /// <summary>The products with a separate reward, if the role has bought them or can buy them.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
-        .. role.Products.Where(row => HasOwnReward(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))
+        .. role.Products.Where(row => HasOwnReward(row) && (Of(role).ProductsWithReward.Contains(row.chargeid) || role.IsOnSale(row)))
             .Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
     ];
 }

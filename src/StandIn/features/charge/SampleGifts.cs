@@ -22,7 +22,7 @@ public sealed class SampleGifts : IWindowSetup
             TriggeredOffers.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : DefaultPackId);
             return;
         }
-        (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1, 2], role.Game.Now);
+        (role.State<Meals.MealState>().ReadyMeals, role.State<Meals.MealState>().LastCountedTime) = ([1, 2], role.Game.Now);
         Meals.SendMeals(role);
     }
 

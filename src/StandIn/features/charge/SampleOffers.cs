@@ -13,9 +13,9 @@ sealed class SampleOffers : IWindowSetup
     {
         var (purchases, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
         purchases.Amount = spent.Amount = Gold;
-        purchases.Claimed = [100];
-        spent.Claimed = [200];
-        purchases.Single = [1001];
+        purchases.ClaimedGoals = [100];
+        spent.ClaimedGoals = [200];
+        purchases.ProductsWithReward = [1001];
     }
 
     public void Open(StandInHost host, string window, string arguments)

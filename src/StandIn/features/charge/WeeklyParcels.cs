@@ -8,14 +8,14 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     public sealed class Parcels : PurchaseCounts
     {
         /// <summary>The packs on offer, as they were last sent to the client.</summary>
-        public int[] Told = [];
+        [JsonPropertyName("Told")] public int[] SentPacks = [];
     }
 
     public void Register(Routes on) => on.Msg<time_restrict_charge_gold_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
 
     public void OnLogin(Role role)
     {
-        var now = role.State<Parcels>().Told = PacksOnOffer;
+        var now = role.State<Parcels>().SentPacks = PacksOnOffer;
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
@@ -27,11 +27,11 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
         var (told, now) = (role.State<Parcels>(), PacksOnOffer);
         foreach (var id in now)
         {
-            if (told.Told.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
+            if (told.SentPacks.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
             else role.Send(new time_restrict_add_s2c(ToWire(role, id)));
         }
-        foreach (var id in told.Told.Except(now)) role.Send(new time_restrict_delete_s2c(id));
-        told.Told = now;
+        foreach (var id in told.SentPacks.Except(now)) role.Send(new time_restrict_delete_s2c(id));
+        told.SentPacks = now;
     }
 
     public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;

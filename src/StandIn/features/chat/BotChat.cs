@@ -24,11 +24,11 @@ public sealed partial class BotChat(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var reply in role.State<Replies>().Due.FindAll(reply => reply.Time <= game.Now))
+        foreach (var reply in role.State<Replies>().PendingReplies.FindAll(reply => reply.Time <= game.Now))
         {
-            role.State<Replies>().Due.Remove(reply);
-            if (reply.Line == 0) Talks.ReceiveBotReply(role, reply.From, reply.Text);
-            else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
+            role.State<Replies>().PendingReplies.Remove(reply);
+            if (reply.BroadcastRow == 0) Talks.ReceiveBotReply(role, reply.From, reply.Text);
+            else Announce(game, new system_broadcast_s2c(reply.BroadcastRow, [], game.Role(reply.From).Display()));
         }
         if (game.Request is { IsPoll: true }) PostGossip();
     }
@@ -36,7 +36,7 @@ public sealed partial class BotChat(Game game) : IFeature
     /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
     internal static void ReplyTo(Role role, long bot, string text)
     {
-        if (role.State<Replies>().Due.Exists(reply => reply.From == bot && reply.Line == 0)) return;
+        if (role.State<Replies>().PendingReplies.Exists(reply => reply.From == bot && reply.BroadcastRow == 0)) return;
         ScheduleReply(role, new Reply { From = bot, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
@@ -44,18 +44,18 @@ public sealed partial class BotChat(Game game) : IFeature
     internal static void ReplyInPublic(Role role, string text)
     {
         var game = role.Game;
-        if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
+        if (role.State<Replies>().PendingReplies.Exists(static reply => reply.BroadcastRow > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
         long[] near = [.. BotPlayers.All(game).Where(id => !role.IsBlocked(id))];
         if (near.Length == 0) return;
         // Postpones the next news from simulated players, so that none appears between the message and its answer.
-        game.Store.GetDeferred<Gossiping>(GossipDocument).Last = game.Now;
-        ScheduleReply(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
+        game.Store.GetDeferred<GossipHistory>(GossipDocument).LastPostTime = game.Now;
+        ScheduleReply(role, new Reply { From = Game.Any(near), BroadcastRow = LineFor(role, text) });
     }
 
     static void ScheduleReply(Role role, Reply reply)
     {
         reply.Time = role.Game.Now + GameRandom.Next(MinReplySeconds, MaxReplySeconds);
-        role.State<Replies>().Due.Add(reply);
+        role.State<Replies>().PendingReplies.Add(reply);
     }
 
     /// <summary>
@@ -65,8 +65,8 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         var replies = role.State<Replies>();
         var line = Lines(role.Game, GreetingPattern().IsMatch(text) ? FirstGreetingReply : text.AsSpan().ContainsAny("?？؟") ? FirstQuestionReply : FirstOtherReply)
-            .MinBy(each => replies.Heard.GetValueOrDefault(each));
-        replies.Heard[line] = ++replies.Count;
+            .MinBy(each => replies.SeenOrder.GetValueOrDefault(each));
+        replies.SeenOrder[line] = ++replies.SeenLineCount;
         return line;
     }
 
@@ -78,20 +78,20 @@ public sealed partial class BotChat(Game game) : IFeature
 
     void PostGossip()
     {
-        var latest = game.Store.GetDeferred<Gossiping>(GossipDocument);
-        if (game.Now - latest.Last < Pause) return;
-        var isFirst = latest.Last == 0;
-        latest.Last = game.Now;
+        var latest = game.Store.GetDeferred<GossipHistory>(GossipDocument);
+        if (game.Now - latest.LastPostTime < Pause) return;
+        var isFirst = latest.LastPostTime == 0;
+        latest.LastPostTime = game.Now;
         if (isFirst) return;
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.ExistsIn(game, teller.roleid)) return;
-        foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
+        foreach (var old in latest.RecentLines.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.RecentLines.Remove(old.Key);
         // Uses each first-person chat line only once a day. Players would notice a repeated line, even if the line named a different hero or item.
-        int[] own = [.. Lines(game, FirstSmallTalk).Concat([HeroMetLine, ItemFoundLine, LevelReachedLine]).Where(line => !latest.Said.ContainsKey($"{line}"))];
+        int[] own = [.. Lines(game, FirstSmallTalk).Concat([HeroMetLine, ItemFoundLine, LevelReachedLine]).Where(line => !latest.RecentLines.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([HeroMetNews, ItemFoundNews, LevelReachedNews]);
         var (type, value) = NewsOf(line, teller);
-        if (!latest.Said.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
+        if (!latest.RecentLines.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
         rkv[] what = value == 0 ? [] : [Param(type, value)];
         Announce(game, isOwn ? new system_broadcast_s2c(line, what, teller) : new system_broadcast_s2c(line, [PlayerParam(teller), .. what], new display_role { rolename = "" }));
     }
@@ -122,21 +122,21 @@ public sealed partial class BotChat(Game game) : IFeature
     [GeneratedRegex(@"^\W*((hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет)\b|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
     private static partial Regex GreetingPattern();
 
-    public sealed class Gossiping
+    public sealed class GossipHistory
     {
-        public int Last;
+        [JsonPropertyName("Last")] public int LastPostTime;
         /// <summary>
         /// The chat lines of the last 24 hours, each with the time when it was posted. A line is not posted again while it is in this list.
         /// </summary>
-        public SortedDictionary<string, int> Said = [];
+        [JsonPropertyName("Said")] public SortedDictionary<string, int> RecentLines = [];
     }
 
     public sealed class Replies
     {
-        public int Count;
+        [JsonPropertyName("Count")] public int SeenLineCount;
         /// <summary>The order in which the role last saw each chat line, by row ID. Lines with a higher number were seen more recently.</summary>
-        public SortedDictionary<int, int> Heard = [];
-        public List<Reply> Due = [];
+        [JsonPropertyName("Heard")] public SortedDictionary<int, int> SeenOrder = [];
+        [JsonPropertyName("Due")] public List<Reply> PendingReplies = [];
     }
 
     public sealed class Reply
@@ -145,6 +145,6 @@ public sealed partial class BotChat(Game game) : IFeature
         public int Time;
         public string Text = "";
         /// <summary>The row of broadcast_proto for a public answer, which clients show in their own language. 0 for private answers.</summary>
-        public int Line;
+        [JsonPropertyName("Line")] public int BroadcastRow;
     }
 }

@@ -17,11 +17,10 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>
-    /// The old chat messages sent at login must fit into the login message even if it is not compressed. MessageOverheadBytes is the size of a chat
-    /// message without its text.
-    /// </summary>
-    const int MaxHistoryBytes = 40_000, MessageOverheadBytes = 60;
+    /// <summary>The old chat messages sent at login must fit into the login message even if it is not compressed.</summary>
+    const int MaxHistoryBytes = 40_000;
+    /// <summary>The size of a chat message without its text.</summary>
+    const int MessageOverheadBytes = 60;
 
     public void Register(Routes on)
     {
@@ -69,10 +68,10 @@ public sealed class Talks(Game game) : IFeature
     {
         var text = PlayerTexts.CleanUp(ask.msginfo);
         Refusal.If(text.Length == 0 || Engine.UIInput.WeightOf(text) > ChatDefine.MAX_ENGINPUT_NUM, Refusal.InvalidText);
-        var voice = role.State<Voice>();
-        var spoken = Math.Max(voice.Last, game.Now - MaxBurstMessages) + 1;
+        var voice = role.State<MessageRate>();
+        var spoken = Math.Max(voice.RateLimitTime, game.Now - MaxBurstMessages) + 1;
         Refusal.If(spoken > game.Now, TooFastError);
-        voice.Last = spoken;
+        voice.RateLimitTime = spoken;
         role.Did(Deed.SentChatMessage);
         var line = new Line { Channel = ask.type, From = role.Id, Text = text, Time = game.Now };
         switch ((ChatChannelType)ask.type)
@@ -102,7 +101,7 @@ public sealed class Talks(Game game) : IFeature
         Send(game, Listeners(game), line);
     }
 
-    internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsActive).ToArray();
+    internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).LastOnlineTimes.Keys.Where(id => game.Role(id).IsActive).ToArray();
 
     /// <summary>Saves a private message for both players and sends it. Adds the players to each other's contacts.</summary>
     void Whisper(Role role, long to, Line line)
@@ -176,11 +175,12 @@ public sealed class PrivateTalks
     }
 }
 
-public sealed class Voice
+[SavedAs("Voice")]
+public sealed class MessageRate
 {
     /// <summary>
     /// A Unix time that limits the rate of messages. Each message moves this time forward by one second. A message is refused if it would move this
     /// time past the current time. After a pause, this time is a few seconds behind, so that several messages can arrive at once.
     /// </summary>
-    public int Last;
+    [JsonPropertyName("Last")] public int RateLimitTime;
 }

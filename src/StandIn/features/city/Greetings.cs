@@ -10,8 +10,8 @@ public sealed class Greetings(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var spoken = role.State<Spoken>();
-        role.Send(new camp_interactive_init_s2c(role.Today<SpokenToday>().Count, (byte)spoken.Heroes.Count, [.. spoken.Heroes]));
+        var spoken = role.State<RecentGreetings>();
+        role.Send(new camp_interactive_init_s2c(role.Today<GreetingsToday>().Count, (byte)spoken.Heroes.Count, [.. spoken.Heroes]));
     }
 
     public void NewDay(Role role)
@@ -22,16 +22,16 @@ public sealed class Greetings(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        var spoken = role.State<Spoken>();
-        if (spoken.Heroes.Count > 0 && game.Now - spoken.Since >= Number(CampInteractiveDefine.TRIGGER_INTERVAL_TIME, 0)) BeginPeriod(role);
+        var spoken = role.State<RecentGreetings>();
+        if (spoken.Heroes.Count > 0 && game.Now - spoken.PeriodStart >= Number(CampInteractiveDefine.TRIGGER_INTERVAL_TIME, 0)) BeginPeriod(role);
     }
 
     void Speak(Role role, camp_interactive_do_c2s ask)
     {
-        var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<Spoken>(), role.Today<SpokenToday>());
+        var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<RecentGreetings>(), role.Today<GreetingsToday>());
         Refusal.If(spoken.Heroes.Contains(hero.Id) || spoken.Heroes.Count >= Number(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1), Refusal.TooEarly);
         Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.DailyLimitReached);
-        if (spoken.Heroes.Count == 0) spoken.Since = game.Now;
+        if (spoken.Heroes.Count == 0) spoken.PeriodStart = game.Now;
         spoken.Heroes.Add(hero.Id);
         today.Count++;
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
@@ -43,29 +43,31 @@ public sealed class Greetings(Game game) : IFeature
 
     static void BeginPeriod(Role role)
     {
-        role.State<Spoken>().Heroes.Clear();
+        role.State<RecentGreetings>().Heroes.Clear();
         SendState(role, TimedRefresh);
     }
 
     static void SendState(Role role, byte why)
     {
-        var heroes = role.State<Spoken>().Heroes;
+        var heroes = role.State<RecentGreetings>().Heroes;
         role.Send(new camp_interactive_update_times_in_period_s2c((byte)heroes.Count, why));
         role.Send(new camp_interactive_update_heroids_in_period_s2c([.. heroes], why));
     }
 
-    internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<SpokenToday>().Count;
+    internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<GreetingsToday>().Count;
 
     int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
 
-    /// <summary>The start of the current period, and the heroes who were spoken to in it.</summary>
-    public sealed class Spoken
+    /// <summary>The heroes whom the player has spoken to in the current period.</summary>
+    [SavedAs("Spoken")]
+    public sealed class RecentGreetings
     {
-        public int Since;
+        [JsonPropertyName("Since")] public int PeriodStart;
         public List<long> Heroes = [];
     }
 
-    public sealed class SpokenToday
+    [SavedAs("SpokenToday")]
+    public sealed class GreetingsToday
     {
         public int Count;
     }

@@ -4,21 +4,21 @@ namespace StandIn;
 
 public sealed class ErrandBoard
 {
-    public SortedDictionary<int, Errand> Places = [];
+    [JsonPropertyName("Places")] public SortedDictionary<int, Errand> Slots = [];
 }
 
 public sealed class Errand
 {
-    public sally_data Note = new();
+    [JsonPropertyName("Note")] public sally_data Data = new();
     /// <summary>The time when the heroes return. For an errand that is still on offer, the time when another errand replaces it.</summary>
-    public int Ends;
+    [JsonPropertyName("Ends")] public int EndTime;
     /// <summary>The chance of success in thousandths, set when the team leaves. Any excess over 1,000 is the chance of an extra reward.</summary>
-    public int Rate;
+    [JsonPropertyName("Rate")] public int SuccessChance;
     /// <summary>Whether this errand has just replaced an expired one. The client's current request then still refers to the old errand.</summary>
-    public bool IsUnseen;
+    [JsonPropertyName("IsUnseen")] public bool IsReplacement;
 
-    public bool IsGoing => Note.status == (byte)SallyStatus.Going;
-    public bool IsOffered => Note.status == (byte)SallyStatus.Idle;
+    public bool IsGoing => Data.status == (byte)SallyStatus.Going;
+    public bool IsOffered => Data.status == (byte)SallyStatus.Idle;
 }
 
 /// <summary>Errands: heroes leave for some hours and bring back rewards. They can still take part in fights.</summary>
@@ -35,12 +35,12 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public byte HelpType => 1;
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Data.heroids);
 
     /// <summary>Removes the given heroes from their teams, since the player no longer has them. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
+        foreach (var errand in role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing)) errand.Data.heroids = [.. errand.Data.heroids.Except(heroes)];
     }
 
     public void Register(Routes on)
@@ -52,39 +52,39 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         on.Msg<sally_check_result_c2s>(ClaimResult);
     }
 
-    public void OnLogin(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Places.Values.Select(ToWire)]));
+    public void OnLogin(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Slots.Values.Select(ToWire)]));
 
     public void CatchUp(Role role)
     {
         if (!role.Has(FunctionOpenDefine.FUNC_SALLY)) return;
         var board = role.State<ErrandBoard>();
-        foreach (var seen in board.Places.Values) seen.IsUnseen = false;
-        foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(row.Number) && IsOpen(role, row)))
+        foreach (var seen in board.Slots.Values) seen.IsReplacement = false;
+        foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Slots.ContainsKey(row.Number) && IsOpen(role, row)))
         {
-            var errand = board.Places[row.Number] = CreateErrand(role, row.Number);
+            var errand = board.Slots[row.Number] = CreateErrand(role, row.Number);
             role.Send(new sally_add_data_s2c(ToWire(errand)));
         }
-        foreach (var errand in board.Places.Values.Where(errand => errand.IsGoing && errand.Ends <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Note.heroids);
-        Errand[] old = [.. board.Places.Values.Where(errand => errand.IsOffered && errand.Ends <= game.Now)];
+        foreach (var errand in board.Slots.Values.Where(errand => errand.IsGoing && errand.EndTime <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Data.heroids);
+        Errand[] old = [.. board.Slots.Values.Where(errand => errand.IsOffered && errand.EndTime <= game.Now)];
         if (old.Length == 0) return;
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
-        foreach (var errand in old) errand.IsUnseen = true;
+        foreach (var errand in old) errand.IsReplacement = true;
     }
 
-    static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
+    static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.PassCounts.ContainsKey(row.open_level);
 
     void RefreshErrand(Role role, sally_refresh_c2s ask)
     {
         var errand = OfferedErrand(role, ask.id);
-        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.Ends - game.Now, Setting(COMMON_SALLY_COST_GOLD)));
+        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.EndTime - game.Now, Setting(COMMON_SALLY_COST_GOLD)));
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Self_Refresh, [Replace(role, errand)]));
         role.Send(new sally_refresh_s2c(ask.id));
     }
 
     sally_data Replace(Role role, Errand errand)
     {
-        var next = CreateErrand(role, errand.Note.id);
-        (errand.Note, errand.Ends, errand.Rate) = (next.Note, next.Ends, 0);
+        var next = CreateErrand(role, errand.Data.id);
+        (errand.Data, errand.EndTime, errand.SuccessChance) = (next.Data, next.EndTime, 0);
         return ToWire(errand);
     }
 
@@ -93,7 +93,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     {
         const int team = 3;
         var level = role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(team).DefaultIfEmpty(1).Average();
-        int[] hanging = [.. role.State<ErrandBoard>().Places.Values.Select(static errand => ErrandRows.KindOf(errand.Note.protoid))];
+        int[] hanging = [.. role.State<ErrandBoard>().Slots.Values.Select(static errand => ErrandRows.KindOf(errand.Data.protoid))];
         var kind = Game.Any([.. ErrandRows.Kinds(game.Table<sally_data_proto>()).Except(hanging)]);
         var grade = ErrandRows.GradeFor((int)level);
         var id = ErrandRows.IdOf(grade, kind);
@@ -101,13 +101,13 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var better = ErrandRows.PrizeOf(grade, kind, hours);
         return new Errand
         {
-            Note = new sally_data
+            Data = new sally_data
             {
                 id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = CreateBonuses(role),
                 base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
                 extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
-            Ends = game.Now + OfferLifetimeSeconds,
+            EndTime = game.Now + OfferLifetimeSeconds,
         };
     }
 
@@ -134,15 +134,15 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     {
         role.Needs(FunctionOpenDefine.FUNC_SALLY);
         var (errand, board) = (OfferedErrand(role, ask.id), role.State<ErrandBoard>());
-        var row = Row(errand.Note.protoid);
+        var row = Row(errand.Data.protoid);
         Hero[] heroes = [.. ask.heroids.Distinct().Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > row.limit_nums, Refusal.Failed);
         Refusal.If(heroes.Any(hero => IsBusy(role, hero.Id)), Refusal.HeroIsBusy);
-        Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(TeamLimitEffect), TooManyTeams);
+        Refusal.If(board.Slots.Values.Count(static other => other.IsGoing) >= role.TownEffect(TeamLimitEffect), TooManyTeams);
         var force = heroes.Sum(hero => HeroAttributes.ForceOf(role, hero));
-        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => HasSkillFor(hero, wish))).Select(static wish => (wish.type, wish.value)), Setting);
+        var plan = SallyPlan.Of(row, force, errand.Data.infos.Where(wish => heroes.Any(hero => HasSkillFor(hero, wish))).Select(static wish => (wish.type, wish.value)), Setting);
         role.Pay(ResourceTypeDefine.PHYSICAL, plan.Stamina);
-        (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);
+        (errand.SuccessChance, errand.EndTime) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
         role.Send(new sally_go_s2c(ask.id));
         role.Did(Deed.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
@@ -157,10 +157,10 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     void CallBack(Role role, sally_abort_c2s ask)
     {
         var errand = Going(role, ask.id);
-        var heroes = errand.Note.heroids;
-        errand.Ends = game.Now + OfferLifetimeSeconds;
-        errand.Note.help_tag = 0;
-        errand.Note.help_times = 0;
+        var heroes = errand.Data.heroids;
+        errand.EndTime = game.Now + OfferLifetimeSeconds;
+        errand.Data.help_tag = 0;
+        errand.Data.help_times = 0;
         role.Guild?.Withdraw(role.Id, HelpType, ask.id);
         SetStatus(role, errand, SallyStatus.Idle, []);
         role.Send(new sally_abort_s2c(ask.id, heroes));
@@ -170,28 +170,28 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     {
         var errand = Going(role, ask.id);
         var guild = role.Guild ?? throw new Refusal(Refusal.TooEarly);
-        Refusal.If(errand.Note.help_tag != (byte)SallyHelptag.UnSend, Refusal.Failed);
-        errand.Note.help_tag = (byte)SallyHelptag.HadSended;
-        guild.Ask(role.Id, HelpType, ask.id, errand.Ends);
-        role.Send(new sally_help_tag_update_s2c(ask.id, errand.Note.help_tag));
+        Refusal.If(errand.Data.help_tag != (byte)SallyHelptag.UnSend, Refusal.Failed);
+        errand.Data.help_tag = (byte)SallyHelptag.HadSended;
+        guild.Ask(role.Id, HelpType, ask.id, errand.EndTime);
+        role.Send(new sally_help_tag_update_s2c(ask.id, errand.Data.help_tag));
         role.Send(new sally_help_s2c(ask.id));
     }
 
     /// <summary>Shortens an errand with a guild member's help. Returns whether the team is still away.</summary>
     public bool Help(Role role, long subject, int times)
     {
-        if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
-        errand.Ends = Math.Max(game.Now, errand.Ends - Guild.TimeSavedBy(Row(errand.Note.protoid).costtime));
-        errand.Note.help_times = (ushort)times;
-        role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
-        return errand.Ends > game.Now;
+        if (role.State<ErrandBoard>().Slots.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.EndTime <= game.Now) return false;
+        errand.EndTime = Math.Max(game.Now, errand.EndTime - Guild.TimeSavedBy(Row(errand.Data.protoid).costtime));
+        errand.Data.help_times = (ushort)times;
+        role.Send(new sally_help_times_update_s2c((int)subject, errand.Data.help_times, Left(errand), game.Now));
+        return errand.EndTime > game.Now;
     }
 
     void ClaimResult(Role role, sally_check_result_c2s ask)
     {
         var errand = ErrandAt(role, ask.id);
-        Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
-        var (note, rate) = (errand.Note, errand.Rate);
+        Refusal.If(errand.Data.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
+        var (note, rate) = (errand.Data, errand.SuccessChance);
         var isDone = GameRandom.Next(GuaranteedRate) < rate;
         rw[] rewards = !isDone ? [] : GameRandom.Next(GuaranteedRate) < rate - GuaranteedRate ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
         role.Receive(Mail.NoRoom, rewards);
@@ -201,11 +201,11 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     void SetStatus(Role role, Errand errand, SallyStatus status, long[] heroes)
     {
-        (errand.Note.status, errand.Note.heroids) = ((byte)status, heroes);
-        role.Send(new sally_status_update_s2c(errand.Note.id, errand.Note.status, Left(errand), heroes));
+        (errand.Data.status, errand.Data.heroids) = ((byte)status, heroes);
+        role.Send(new sally_status_update_s2c(errand.Data.id, errand.Data.status, Left(errand), heroes));
     }
 
-    static Errand ErrandAt(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
+    static Errand ErrandAt(Role role, int place) => role.State<ErrandBoard>().Slots.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
     /// Returns the errand on offer in a slot. Refuses the request if the errand has just replaced another one, since the player has not seen it yet.
@@ -214,7 +214,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     {
         var errand = ErrandAt(role, place);
         Refusal.If(!errand.IsOffered, Refusal.Failed);
-        Refusal.If(errand.IsUnseen, Refusal.IsOver);
+        Refusal.If(errand.IsReplacement, Refusal.IsOver);
         return errand;
     }
 
@@ -224,11 +224,11 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     int Setting(string key) => game.Table<sally_common_proto>().Find(key)?.value ?? 0;
 
-    int Left(Errand errand) => Math.Max(0, errand.Ends - game.Now);
+    int Left(Errand errand) => Math.Max(0, errand.EndTime - game.Now);
 
     sally_data ToWire(Errand errand)
     {
-        errand.Note.left_sec = Left(errand);
-        return errand.Note;
+        errand.Data.left_sec = Left(errand);
+        return errand.Data;
     }
 }

@@ -17,12 +17,12 @@ public sealed class SampleErrands : IWindowSetup
             hero.Level = Math.Max(hero.Level, 20);
             hero.Specialities[hero.Proto * 100 + 20] = 2;
         }
-        foreach (var level in (int[])[1003, 2002, 2005]) role.Journey.Passed.TryAdd(level, 1);
+        foreach (var level in (int[])[1003, 2002, 2005]) role.Journey.PassCounts.TryAdd(level, 1);
         var errands = role.Game.Get<Errands>();
         errands.CatchUp(role);
         errands.Send(role, 1, role.Company.Heroes[0].Id);
         errands.Send(role, 2, role.Company.Heroes[1].Id);
-        role.State<ErrandBoard>().Places[1].Ends = role.Game.Now;
+        role.State<ErrandBoard>().Slots[1].EndTime = role.Game.Now;
         errands.CatchUp(role);
     }
 

@@ -14,16 +14,13 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         /// <summary>The furthest site that the player has unlocked. 0 if all sites were passed.</summary>
         public int Site;
         public int LastSite, Points, Tokens;
-        public List<int> Awards = [];
-        /// <summary>Targets contains the player's progress towards each target. PaidTargets contains the targets whose reward was claimed.</summary>
-        public SortedDictionary<int, int> Targets = [];
-        public List<int> PaidTargets = [];
-        /// <summary>
-        /// Story is the next story to read. Heard contains the finished stories whose reward is unclaimed, and PaidStories those whose reward was
-        /// claimed.
-        /// </summary>
-        public int Story;
-        public List<int> Heard = [], PaidStories = [];
+        [JsonPropertyName("Awards")] public List<int> ClaimedAwards = [];
+        [JsonPropertyName("Targets")] public SortedDictionary<int, int> TargetProgress = [];
+        [JsonPropertyName("PaidTargets")] public List<int> ClaimedTargets = [];
+        [JsonPropertyName("Story")] public int NextStory;
+        /// <summary>The finished stories whose reward is unclaimed.</summary>
+        [JsonPropertyName("Heard")] public List<int> UnclaimedStories = [];
+        [JsonPropertyName("PaidStories")] public List<int> ClaimedStories = [];
         /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }
@@ -52,8 +49,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
             return;
         }
         var progress = Of(role);
-        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, progress.Site, progress.LastSite, progress.Points, progress.Tokens, [.. progress.Awards],
-            EventDungeonShop.Bought(role), TargetsOf(progress), progress.Story, [.. progress.Heard], [.. progress.PaidStories]));
+        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, progress.Site, progress.LastSite, progress.Points, progress.Tokens, [.. progress.ClaimedAwards],
+            EventDungeonShop.Bought(role), TargetsOf(progress), progress.NextStory, [.. progress.UnclaimedStories], [.. progress.ClaimedStories]));
     }
 
     public void Begin(Role role)
@@ -71,9 +68,9 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         var progress = Of(role);
         rw[] left =
         [
-            .. Awards.Where(award => progress.Points >= award.point && !progress.Awards.Contains(award.Number)).SelectMany(static award => RewardLists.All(award.rewards)),
+            .. Awards.Where(award => progress.Points >= award.point && !progress.ClaimedAwards.Contains(award.Number)).SelectMany(static award => RewardLists.All(award.rewards)),
             .. Targets.Where(target => StateOf(progress, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => RewardLists.All(target.rewards)),
-            .. progress.Heard.SelectMany(story => RewardLists.All(StoryRow(story).rewards)),
+            .. progress.UnclaimedStories.SelectMany(story => RewardLists.All(StoryRow(story).rewards)),
             .. progress.Tokens > 0 ? [new rw(ResourceTypeDefine.FLEXIBLE_SCORE, progress.Tokens, 0)] : Array.Empty<rw>(),
         ];
         return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? ExchangeRates.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
@@ -90,17 +87,17 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     flexible_ins_t[] TargetsOf(MarketRecord progress) => [.. Targets.Select(target => ToWire(progress, target))];
 
     static flexible_ins_t ToWire(MarketRecord progress, flexible_ins_target_protoItem target) =>
-        new(target.Number, progress.Targets.GetValueOrDefault(target.Number), (byte)StateOf(progress, target));
+        new(target.Number, progress.TargetProgress.GetValueOrDefault(target.Number), (byte)StateOf(progress, target));
 
     static TASK_STATE StateOf(MarketRecord progress, flexible_ins_target_protoItem target) =>
-        progress.PaidTargets.Contains(target.Number) ? TASK_STATE.HISTORY : progress.Targets.GetValueOrDefault(target.Number) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
+        progress.ClaimedTargets.Contains(target.Number) ? TASK_STATE.HISTORY : progress.TargetProgress.GetValueOrDefault(target.Number) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
 
     void ClaimAward(Role role, flexible_ins_recv_award_c2s ask)
     {
         var progress = CurrentRecordOf(role);
         var award = game.Table<flexible_ins_award_proto>().GetOrRefuse(ask.award);
-        Refusal.If(progress.Points < award.point || progress.Awards.Contains(ask.award), Refusal.TooEarly);
-        progress.Awards.Add(ask.award);
+        Refusal.If(progress.Points < award.point || progress.ClaimedAwards.Contains(ask.award), Refusal.TooEarly);
+        progress.ClaimedAwards.Add(ask.award);
         var rewards = role.Award(award.rewards);
         role.Send(new flexible_ins_add_recved_awards_s2c(ask.award));
         role.Send(new flexible_ins_recv_award_success_s2c(ask.award, rewards));
@@ -111,7 +108,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         var progress = CurrentRecordOf(role);
         var target = game.Table<flexible_ins_target_proto>().GetOrRefuse(ask.protoid);
         Refusal.If(StateOf(progress, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
-        progress.PaidTargets.Add(ask.protoid);
+        progress.ClaimedTargets.Add(ask.protoid);
         var rewards = role.Award(target.rewards);
         role.Send(new flexible_ins_update_targets_s2c([ToWire(progress, target)]));
         role.Send(new flexible_ins_recv_target_success_s2c(ask.protoid, rewards));
@@ -120,9 +117,9 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     void FinishStory(Role role, flexible_ins_event_finish_c2s ask)
     {
         var progress = CurrentRecordOf(role);
-        Refusal.If(ask.eventid == 0 || progress.Story != ask.eventid, Refusal.NotFound);
-        progress.Story = 0;
-        progress.Heard.Add(ask.eventid);
+        Refusal.If(ask.eventid == 0 || progress.NextStory != ask.eventid, Refusal.NotFound);
+        progress.NextStory = 0;
+        progress.UnclaimedStories.Add(ask.eventid);
         role.Send(new flexible_ins_event_finish_s2c(ask.eventid));
         role.Send(new flexible_ins_add_finished_event_s2c(ask.eventid));
     }
@@ -130,8 +127,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     void ClaimStoryReward(Role role, flexible_ins_recv_event_c2s ask)
     {
         var progress = CurrentRecordOf(role);
-        Refusal.If(!progress.Heard.Remove(ask.eventid), Refusal.TooEarly);
-        progress.PaidStories.Add(ask.eventid);
+        Refusal.If(!progress.UnclaimedStories.Remove(ask.eventid), Refusal.TooEarly);
+        progress.ClaimedStories.Add(ask.eventid);
         var rewards = role.Award(StoryRow(ask.eventid).rewards);
         role.Send(new flexible_ins_delete_finished_event_s2c(ask.eventid));
         role.Send(new flexible_ins_add_recved_event_s2c(ask.eventid));
@@ -157,8 +154,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         Refusal.If(!IsOpen(progress, ask.site), Refusal.TooEarly);
         game.Get<Battles>().Offer(role, new Stage
         {
-            Type = (int)BattleType.FLEXIBLE, Place = BattlegroundId, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
-            HadWon = progress.Site != ask.site, TeamSkills = [site.skillId],
+            Type = (int)BattleType.FLEXIBLE, InstanceId = BattlegroundId, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
+            HasWonBefore = progress.Site != ask.site, TeamSkills = [site.skillId],
         });
     }
 
@@ -191,17 +188,17 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     void Advance(Role role, MarketRecord progress, int site)
     {
         flexible_ins_target_protoItem[] further = [.. Targets.Where(target => target.to_levelId.Contains(site) && StateOf(progress, target) == TASK_STATE.UNFINISH)];
-        foreach (var target in further) progress.Targets[target.Number] = progress.Targets.GetValueOrDefault(target.Number) + 1;
+        foreach (var target in further) progress.TargetProgress[target.Number] = progress.TargetProgress.GetValueOrDefault(target.Number) + 1;
         if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(progress, target))]));
     }
 
     /// <summary>Starts the next story, unless the current one is unread.</summary>
     void SendStory(Role role, MarketRecord progress)
     {
-        if (progress.Story != 0) return;
-        progress.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => story.Number)
-            .FirstOrDefault(story => !progress.Heard.Contains(story) && !progress.PaidStories.Contains(story));
-        if (progress.Story != 0) role.Send(new flexible_ins_new_event_coming_s2c(progress.Story));
+        if (progress.NextStory != 0) return;
+        progress.NextStory = game.Table<flexible_ins_event_proto>()._table.Select(static story => story.Number)
+            .FirstOrDefault(story => !progress.UnclaimedStories.Contains(story) && !progress.ClaimedStories.Contains(story));
+        if (progress.NextStory != 0) role.Send(new flexible_ins_new_event_coming_s2c(progress.NextStory));
     }
 
     // Points and tokens

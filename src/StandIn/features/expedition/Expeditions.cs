@@ -12,10 +12,10 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     /// <summary>The team's current site. 0 after the last one.</summary>
     public int Site;
     public List<Traveller> Team = [];
-    /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
-    public SortedDictionary<long, long> Hurt = [];
+    /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.LostHealth"/>.</summary>
+    [JsonPropertyName("Hurt")] public SortedDictionary<long, long> LostHealth = [];
     /// <summary>The remaining health of all enemies at the site together, in thousandths of their maximum.</summary>
-    public int Left = 1000;
+    [JsonPropertyName("Left")] public int RemainingEnemyHealth = 1000;
 
     /// <summary>
     /// The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks (the expedition's currency) at a campfire.
@@ -32,14 +32,16 @@ public sealed class Traveller
     public List<int[]> Robots = [];
 }
 
-public sealed class TrekRecord
+[SavedAs("TrekRecord")]
+public sealed class ExpeditionRecord
 {
-    public int Opened = 1;
+    [JsonPropertyName("Opened")] public int MaxDifficulty = 1;
     /// <summary>The number of Trail Marks earned on each route, for the leaderboards.</summary>
     public SortedDictionary<int, int> Marks = [];
 }
 
-public sealed class TrekVote
+[SavedAs("TrekVote")]
+public sealed class ExpeditionVote
 {
     public int Hero;
 }
@@ -69,8 +71,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     public void OnLogin(Role role)
     {
         var run = role.Today<ExpeditionRun>();
-        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)run.Difficulty, SitesOf(run), [.. run.Team.Select(ToWire)],
-            run.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
+        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<ExpeditionRecord>().MaxDifficulty, (byte)run.Difficulty, SitesOf(run), [.. run.Team.Select(ToWire)],
+            run.Site, TrailShop.Bought(role), role.Today<ExpeditionVote>().Hero));
     }
 
     public void NewDay(Role role)
@@ -85,7 +87,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
         var (run, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().GetOrRefuse(ask.difficulty));
         Refusal.If(run.Difficulty != 0, Refusal.DailyLimitReached);
-        Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
+        Refusal.If(ask.difficulty > role.State<ExpeditionRecord>().MaxDifficulty, Refusal.TooEarly);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > route.limit || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         (run.Difficulty, run.Site) = (ask.difficulty, ExpeditionRows.IdOf(ask.difficulty, game.Weekday, 1));
@@ -111,7 +113,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         var run = role.Today<ExpeditionRun>();
         run.Site = run.Site % 100 < ExpeditionRows.SiteCount ? run.Site + 1 : 0;
-        (run.Left, run.Hurt) = (Units.PerMille, []);
+        (run.RemainingEnemyHealth, run.LostHealth) = (Units.PerMille, []);
         role.Send(new expedition_update_cur_site_s2c(run.Site));
         if (ChestAt(game, run.Site).Length > 0) OpenRouteAfter(role, run.Difficulty);
     }
@@ -123,8 +125,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     /// <summary>Unlocks the next route if the finished one was the hardest route unlocked so far.</summary>
     internal static void OpenRouteAfter(Role role, int route)
     {
-        var record = role.State<TrekRecord>();
-        if (route == record.Opened && role.Game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null) role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
+        var record = role.State<ExpeditionRecord>();
+        if (route == record.MaxDifficulty && role.Game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null)
+            role.Send(new expedition_update_max_difficulty_s2c((byte)++record.MaxDifficulty));
     }
 
     void CollectMarks(Role role, expedition_reward_site_recv_c2s ask)
@@ -139,8 +142,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         Stop(role, ask.site, SITE_TYPE.REWARD);
         var hero = Find(role, ask.heroid);
-        Refusal.If(hero.Hero.Hurt == 0 && hero.Hero.Wounds.Count == 0, Refusal.Failed);
-        (hero.Hero.Hurt, hero.Hero.Wounds) = (0, []);
+        Refusal.If(hero.Hero.LostHealth == 0 && hero.Hero.Wounds.Count == 0, Refusal.Failed);
+        (hero.Hero.LostHealth, hero.Hero.Wounds) = (0, []);
         role.Send(new expedition_update_heros_s2c([ToWire(hero)]));
         MoveOn(role);
         role.Send(new expedition_reward_site_relive_s2c(ask.site, ask.heroid));
@@ -163,8 +166,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
         var (id, run) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
-        return new Stage { Type = (int)BattleType.EXPEDITION, Place = BattlegroundId, Outpost = site.outpostId,
-            Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(run.Hurt) };
+        return new Stage { Type = (int)BattleType.EXPEDITION, InstanceId = BattlegroundId, Outpost = site.outpostId,
+            Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), LostHealth = new(run.LostHealth) };
     }
 
     /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
@@ -180,9 +183,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         if (run.Difficulty == 0 || run.Site != battle.Stage.Level)
             return new BattleEnd(outcome.IsWon, [.. AddMarks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestAfter(role, battle.Stage.Level) : []]);
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(ApplyInjuries(Find(role, hero.Id), outcome)))]));
-        run.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
-        run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
-        role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)run.Site, (ushort)run.Left)));
+        run.LostHealth = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
+        run.RemainingEnemyHealth = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
+        role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)run.Site, (ushort)run.RemainingEnemyHealth)));
         if (outcome.IsWon)
         {
             MoveOn(role);
@@ -213,7 +216,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
         {
             var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
-            var before = stage.Hurt.GetValueOrDefault(id);
+            var before = stage.LostHealth.GetValueOrDefault(id);
             return new Enemy(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
         })),
     ];
@@ -224,7 +227,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     static rw[] AddMarks(Role role, int site, int count)
     {
         if (count == 0) return [];
-        var marks = role.State<TrekRecord>().Marks;
+        var marks = role.State<ExpeditionRecord>().Marks;
         var route = ExpeditionRows.RouteOf(site);
         marks[route] = marks.GetValueOrDefault(route) + count;
         role.UpdateLeaderboard(RankType.RANK_TYPE_EXPEDITION_EASY + route - 1);
@@ -233,12 +236,12 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
 
     public bool HasScoresFor(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
 
-    public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
+    public int Score(Role role, RankType type) => role.State<ExpeditionRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
 
     static Traveller ApplyInjuries(Traveller traveller, BattleOutcome outcome)
     {
         var hero = traveller.Hero;
-        hero.Hurt = Math.Clamp(hero.Numbers[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Numbers[ATTR_HPMAX]);
+        hero.LostHealth = Math.Clamp(hero.Attributes[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Attributes[ATTR_HPMAX]);
         var member = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Find(member => member.p_id == hero.Id);
         foreach (var wound in member?.p_unusualIds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
@@ -253,20 +256,20 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         var copy = Combatant.CopyOf(role, hero);
         // Removes the references to equipment. These are slot numbers in the player's bag, whose content may change.
-        (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
+        (copy.Attributes[ATTR_SELF_EQUIP_SLOT_1], copy.Attributes[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
         if (Vote.Lucky().Contains(hero.Proto))
         {
             copy.Mood = (byte)ExploreDefine.HERO_MOOD_STATU.LUCK;
             var improve = game.Table<expedition_lucky_proto>().FindById(role.HeroRow(hero.Proto).star)?.improve ?? 0;
             copy.Strengthen(Units.PerMille + improve, Units.PerMille);
         }
-        return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemAt).Select(static robot => new[] { robot.Proto, robot.Level })] };
+        return new Traveller { Hero = copy, Robots = [.. hero.RobotSlots.Where(static slot => slot > 0).Select(role.ItemAt).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
 
     expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
     [
         .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == run.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
-            .Select(row => new expedition_site((ushort)row.Number, (ushort)(row.Number == run.Site ? run.Left : Units.PerMille))),
+            .Select(row => new expedition_site((ushort)row.Number, (ushort)(row.Number == run.Site ? run.RemainingEnemyHealth : Units.PerMille))),
     ];
 
     /// <summary>Describes a hero for the client. Includes attributes that are 0, since clients do not accept new attributes later.</summary>
@@ -274,7 +277,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
 
     static kvobject[] Numbers(Traveller traveller) =>
     [
-        .. traveller.Hero.Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key switch
+        .. traveller.Hero.Attributes.Select(number => kvobject.Of((uint)number.Key, number.Key switch
         {
             ATTR_HP => traveller.Hero.Health(),
             ATTR_STATE => IsAlive(traveller) ? 1 : 0,

@@ -31,7 +31,7 @@ public sealed class LuckyVote(Game game) : IFeature
     void Vote(Role role, expedition_vote_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var own = role.Today<TrekVote>();
+        var own = role.Today<ExpeditionVote>();
         Refusal.If(own.Hero != 0, Refusal.DailyLimitReached);
         Refusal.If(!Candidates(game.Week).Contains(ask.protoid) || !role.Handbook.Heroes.Contains(ask.protoid), Refusal.Failed);
         own.Hero = ask.protoid;

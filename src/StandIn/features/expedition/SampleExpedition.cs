@@ -17,7 +17,7 @@ public sealed class SampleExpedition : IWindowSetup
     {
         foreach (var hero in heroIds) role.Join(hero);
         foreach (var hero in role.Company.Heroes) hero.Level = Math.Max(hero.Level, 35);
-        role.State<TrekRecord>().Opened = UnlockedRoutes;
+        role.State<ExpeditionRecord>().MaxDifficulty = UnlockedRoutes;
     }
 
     public void Open(StandInHost host, string window, string arguments)
@@ -52,12 +52,12 @@ public sealed class SampleExpedition : IWindowSetup
     static void SetOut(Role role, string window)
     {
         var expeditions = role.Game.Get<Expeditions>();
-        (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (UnlockedRoutes, 0);
+        (role.State<ExpeditionRecord>().MaxDifficulty, role.Today<ExpeditionRun>().Difficulty) = (UnlockedRoutes, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
         var run = role.Today<ExpeditionRun>();
         run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? CampfireSite - 1 : 2;
-        run.Left = 600;
-        foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
+        run.RemainingEnemyHealth = 600;
+        foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.LostHealth = traveller.Hero.Health() * (i % 4) / 3;
         expeditions.OnLogin(role);
         role.Send(new expedition_update_cur_site_s2c(run.Site));
         role.Send(new expedition_update_heros_s2c([]));

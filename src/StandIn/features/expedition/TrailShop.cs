@@ -27,7 +27,7 @@ public sealed class TrailShop(Game game) : IFeature
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
         var row = game.Table<expedition_mall_proto>().GetOrRefuse(ask.id);
-        Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
+        Refusal.If(row.difficulty > role.State<ExpeditionRecord>().MaxDifficulty, Refusal.TooEarly);
         PurchaseCounts stock = row.limittype == DailyLimitType ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
         var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);

@@ -20,9 +20,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     {
         var journey = UnlockChapters(role);
         role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1),
-            [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
+            [.. journey.PassCounts.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
             HeroCondition.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
-            [.. journey.Teams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
+            [.. journey.LastTeams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
     }
 
     Journey UnlockChapters(Role role)
@@ -55,7 +55,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     public void EndRun(Role role, bool isWon)
     {
         var run = role.Run;
-        (run.HasEnded, run.IsWon, run.Offer) = (true, isWon, []);
+        (run.HasEnded, run.IsWon, run.OfferedFinds) = (true, isWon, []);
         if (isWon)
         {
             RecordVictory(role, run.Level);
@@ -66,7 +66,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
 
     void RecordVictory(Role role, int level)
     {
-        var passed = role.Journey.Passed;
+        var passed = role.Journey.PassCounts;
         var isFirst = !passed.ContainsKey(level);
         var data = new explore_section_pass_data(level, passed[level] = passed.GetValueOrDefault(level) + 1);
         role.Send(isFirst ? new explore_section_pass_data_add_s2c(data) : new explore_section_pass_data_update_s2c(data));
@@ -142,7 +142,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     void ClaimWithoutPlaying(Role role, explore_sweep_c2s ask)
     {
         var level = role.Level(ask.section);
-        Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
+        Refusal.If(!role.Journey.PassCounts.ContainsKey(ask.section), Refusal.TooEarly);
         role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.FinalRewardCount)), ExplorationSites.ChestItem(level)];

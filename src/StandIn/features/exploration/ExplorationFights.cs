@@ -44,10 +44,10 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         var row = game.Table<battle_outpost_proto>().GetRequired(outpost);
         return new Stage
         {
-            Type = (int)BattleManager.BattleType.EXPLORE, Place = BattlegroundOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
+            Type = (int)BattleManager.BattleType.EXPLORE, InstanceId = BattlegroundOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), Health = Stage.MonsterHealthPerMille(role.Level(run.Level), row, run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))),
-            HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
-            Tame = [.. row.monter_pre.SelectMany(monster => game.Table<creature_proto>().FindById(monster.list[0])!.passiveskills.Except(monster.list.Skip(1)))],
+            HasWonBefore = role.Journey.PassCounts.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
+            MissingTraits = [.. row.monter_pre.SelectMany(monster => game.Table<creature_proto>().FindById(monster.list[0])!.passiveskills.Except(monster.list.Skip(1)))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
     }
@@ -117,7 +117,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     {
         var level = role.Level(run.Level);
         var rewards = level.rewards.Take(FinalRewardCount).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
-        if (!role.Journey.Passed.ContainsKey(run.Level))
+        if (!role.Journey.PassCounts.ContainsKey(run.Level))
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);
             var worth = isLast ? 2 * level.phy_cost : level.phy_cost;

@@ -10,7 +10,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
     {
         on.Msg<explore_stuff_arm_new_c2s>((role, _) =>
         {
-            var stuff = Take(role, isGift: true, role.Run.Offer.FirstOrDefault());
+            var stuff = Take(role, isGift: true, role.Run.OfferedFinds.FirstOrDefault());
             role.Send(new explore_stuff_arm_new_success_s2c(stuff));
         });
         on.Msg<explore_stuff_options_choose_c2s>((role, ask) =>
@@ -20,8 +20,8 @@ public sealed class ExplorationFinds(Game game) : IFeature
         });
         on.Msg<explore_new_stuff_discard_c2s>(static (role, _) =>
         {
-            Refusal.If(role.Run.Offer.Count == 0, Refusal.NotFound);
-            role.Run.Offer = [];
+            Refusal.If(role.Run.OfferedFinds.Count == 0, Refusal.NotFound);
+            role.Run.OfferedFinds = [];
             role.Send(new explore_new_stuff_discard_s2c());
         });
     }
@@ -31,32 +31,32 @@ public sealed class ExplorationFinds(Game game) : IFeature
     /// <summary>Returns random finds, preferably kinds that the team does not have. Excludes those currently on offer.</summary>
     static int[] RandomFinds(Game game, Run run, int count)
     {
-        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.Offer)];
+        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.OfferedFinds)];
         GameRandom.Shuffle(all);
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
     /// <summary>Offers three finds: two that the player sees, and a random one. The client shows the random one as unknown, with ID 0.</summary>
-    public static void OfferChoice(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
+    public static void OfferChoice(Game game, Run run) => (run.OfferedFinds, run.IsSingleFind) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)
     {
-        (run.Offer, run.IsGift) = (finds, isGift);
+        (run.OfferedFinds, run.IsSingleFind) = (finds, isGift);
         Show(role, run);
     }
 
     public static void Show(Role role, Run run)
     {
-        if (run.Offer.Count == 0) return;
-        role.Send(run.IsGift ? new explore_new_stuff_s2c(run.Offer[0]) : new explore_stuff_options_s2c([.. run.Offer]));
+        if (run.OfferedFinds.Count == 0) return;
+        role.Send(run.IsSingleFind ? new explore_new_stuff_s2c(run.OfferedFinds[0]) : new explore_stuff_options_s2c([.. run.OfferedFinds]));
     }
 
     int Take(Role role, bool isGift, int choice)
     {
         var run = role.Run;
-        Refusal.If(run.IsGift != isGift || !run.Offer.Contains(choice), Refusal.Failed);
+        Refusal.If(run.IsSingleFind != isGift || !run.OfferedFinds.Contains(choice), Refusal.Failed);
         var find = choice == 0 ? Any(game, run) : choice;
-        run.Offer = [];
+        run.OfferedFinds = [];
         if (run.Finds.Find(held => held.stuff_id == find) is { } known)
         {
             known.points++;

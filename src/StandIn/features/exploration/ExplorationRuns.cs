@@ -49,7 +49,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         Refusal.If(!heroes.All(role.CanFight), Refusal.HeroIsBusy);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost, isSpent: false);
         journey.Run = new Run { Level = ask.section, Heroes = [.. ask.heroids] };
-        (journey.LastLevel, journey.Teams[level.maxjoin_num]) = (ask.section, ask.heroids);
+        (journey.LastLevel, journey.LastTeams[level.maxjoin_num]) = (ask.section, ask.heroids);
         EnterFloor(role.Run, level.floors[0]);
         role.Send(new explore_update_member_count_heroids_s2c(new explore_member_count_heroids((byte)level.maxjoin_num, ask.heroids)));
         role.Send(new explore_is_in_explore_update_s2c(1));
@@ -83,7 +83,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
         if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
-        (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, SiteVisit.None, []);
+        (run.Site, run.HasMoved, run.Visit, run.OfferedFinds) = (ask.site, true, SiteVisit.None, []);
         run.Visited.Add(ask.site);
         role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));
         role.Send(new explore_visited_site_add_s2c(ask.site));
@@ -111,7 +111,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     {
         var run = role.Run;
         if (!run.HasEnded && !new FloorPlan(game, run.Floor).Holds(run)) EnterFloor(run, run.Floor);
-        role.Send(new explore_return_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [.. run.Trophies], new explore_stuff(), [.. run.Finds], run.Revived));
+        role.Send(new explore_return_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [.. run.Trophies], new explore_stuff(), [.. run.Finds], run.RevivalCount));
         if (run.HasEnded) role.Send(new explore_section_pass_s2c(run.Level, (byte)(run.IsWon ? 1 : 0)));
         else Sites.Show(role, run);
     }
@@ -132,10 +132,10 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         var run = role.Run;
         Refusal.If(run.HasEnded || !run.Heroes.Contains(ask.heroid) || HeroCondition.Stands(role, ask.heroid), Refusal.Failed);
         var prices = game.Table<explore_hero_relive_cost_proto>();
-        role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(run.Revived + 1) ?? prices.Find("0"))!.cost_value);
-        run.Revived++;
+        role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(run.RevivalCount + 1) ?? prices.Find("0"))!.cost_value);
+        run.RevivalCount++;
         HeroCondition.Revive(role, role.Hero(ask.heroid), role.ExplorationSetting(EXPLORE_COMMON_RELIVE_HP_PERCENT));
-        role.Send(new explore_hero_relived_times_update_s2c(run.Revived));
+        role.Send(new explore_hero_relived_times_update_s2c(run.RevivalCount));
         role.Send(new explore_hp_changed_s2c([ask.heroid]));
         role.Send(new explore_hero_relive_success_s2c(ask.heroid));
     }

@@ -44,7 +44,7 @@ public sealed class ExplorationSites(Game game) : IFeature
             case SiteVisit.Box: role.Send(new explore_collect_info_s2c()); break;
             case SiteVisit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
             case SiteVisit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
-            case SiteVisit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
+            case SiteVisit.Favour: role.Send(new explore_intimacy_event_s2c(run.FavourEvent)); break;
             case SiteVisit.Game: ExplorationMinigames.Offer(role, run); break;
         }
         ExplorationFinds.Show(role, run);
@@ -88,7 +88,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// <summary>Gives a new player a bandage, so that the player learns how to use remedies.</summary>
     static void HelpNewcomer(Role role)
     {
-        if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
+        if (role.Journey.PassCounts.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
     }
 
     void Search(Role role, explore_camp_search_c2s ask)
@@ -117,7 +117,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
         var max = team.Sum(hero => HeroCondition.MaxHealth(role, hero));
-        return ExploreDefine.IsRested(max - team.Sum(static hero => hero.Hurt), max);
+        return ExploreDefine.IsRested(max - team.Sum(static hero => hero.LostHealth), max);
     }
 
     /// <summary>Offers random items, the last one at a reduced price.</summary>
@@ -143,15 +143,15 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     // Events with heroes
 
-    void MeetFriend(Run run) => (run.Visit, run.Favour) = (SiteVisit.Favour, Game.Any(game.Table<explore_intimacy_proto>()._table).Number);
+    void MeetFriend(Run run) => (run.Visit, run.FavourEvent) = (SiteVisit.Favour, Game.Any(game.Table<explore_intimacy_proto>()._table).Number);
 
     /// <summary>Applies the player's answer in an event with heroes. Each hero of the team reacts to it differently.</summary>
     void Answer(Role role, explore_intimacy_event_option_c2s ask)
     {
         var run = RequireVisit(role, SiteVisit.Favour);
-        Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.Favour)!.options.Count, Refusal.Failed);
+        Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.FavourEvent)!.options.Count, Refusal.Failed);
         run.Visit = SiteVisit.None;
-        var result = AnswerReactions.ResultOf(run.Favour, ask.option_index);
+        var result = AnswerReactions.ResultOf(run.FavourEvent, ask.option_index);
         hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, AnswerReactions.TrustOf(role.Hero(id).Proto, result)))];
         foreach (var change in changes) role.GainTrust(role.Hero(change.heroid), change.change_intimacy);
         role.Send(new explore_intimacy_event_option_success_s2c(result, changes));

@@ -9,14 +9,14 @@ public sealed class SampleRoad : IWindowSetup
     static readonly Dictionary<string, Action<Role, Run>> preparations = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
-        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = HeroCondition.MaxHealth(role, hero)),
+        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.LostHealth = HeroCondition.MaxHealth(role, hero)),
         [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(Things.Bandage, 2, 0)),
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = SiteVisit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
         [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (SiteVisit.Shop,
             [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(row.Number, row.cost_value - i % DiscountSteps, 0))]),
-        [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (SiteVisit.Favour, 1),
-        [EXPLORE_STUFFACTION_WND] = static (_, run) => run.Offer = [11001, 0, 11005],
+        [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.FavourEvent) = (SiteVisit.Favour, 1),
+        [EXPLORE_STUFFACTION_WND] = static (_, run) => run.OfferedFinds = [11001, 0, 11005],
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
     };
 
@@ -55,7 +55,7 @@ public sealed class SampleRoad : IWindowSetup
         var tasks = chapter.tasks[difficulty - 1].list;
         role.Journey.DoneTasks.AddRange(tasks.Take(done));
         foreach (var task in tasks.Take(done).Select(id => role.Game.Table<quest_proto>().FindById(id)!).Where(static task => task.desType == (int)TaskDefine.TaskType.EXPLORE_SETION))
-            role.Journey.Passed[role.Journey.LastLevel = task.param[0]] = 1;
+            role.Journey.PassCounts[role.Journey.LastLevel = task.param[0]] = 1;
         role.Journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 

@@ -20,7 +20,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             var plot = PlotAt(role, ask.building_id, ask.index);
             Refusal.If(!plot.HasPests || IsRipe(plot), Refusal.Failed);
             // Makes the crop ripen a little earlier as a reward for removing its pests.
-            (plot.HasPests, plot.Since) = (false, plot.Since - GrowthTimeOf(plot) / 10);
+            (plot.HasPests, plot.StartTime) = (false, plot.StartTime - GrowthTimeOf(plot) / 10);
             SendField(role, ask.building_id);
             role.Send(new farmland_pest_control_success_s2c(ask.building_id, ask.index));
         });
@@ -73,12 +73,12 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             {
                 var size = role.TypeRow(FieldType).size;
                 farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide))
-                    .Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
+                    .Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, StartTime = game.Now })];
                 role.Send(new farmland_add_s2c(FieldToWire(building.Id, farm.Fields[building.Id])));
             }
             else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
             {
-                farm.Trees[building.Id] = new Growth { Type = building.Type, Since = game.Now };
+                farm.Trees[building.Id] = new Growth { Type = building.Type, StartTime = game.Now };
                 role.Send(new fruit_tree_add_s2c(TreeToWire(building.Id, farm.Trees[building.Id])));
             }
         }
@@ -107,25 +107,25 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         {
             // Starts the crops at different times, so that some are ripe in the morning and others later.
             var sown = midnight - GrowthTimeOf(plot) * (number % 3) / 2;
-            if (plot.Since == sown) continue;
-            (plot.Since, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
+            if (plot.StartTime == sown) continue;
+            (plot.StartTime, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
         }
     }
 
     /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether the crop now has pests.</summary>
     bool Infest(int building, Growth plot)
     {
-        if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < GrowthTimeOf(plot) / 3) return false;
+        if (plot.Type == 0 || plot.HadPests || game.Now - plot.StartTime < GrowthTimeOf(plot) / 3) return false;
         plot.HadPests = true;
-        return plot.HasPests = (building + plot.Since + plot.Type) % 3 == 0 && !IsRipe(plot);
+        return plot.HasPests = (building + plot.StartTime + plot.Type) % 3 == 0 && !IsRipe(plot);
     }
 
     int GrowthTimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
         ?? throw new InvalidDataException($"there is no growth time for the plant {plot.Type}");
 
-    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= GrowthTimeOf(plot);
+    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.StartTime >= GrowthTimeOf(plot);
 
-    static void Clear(Growth plot) => (plot.Type, plot.Since, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
+    static void Clear(Growth plot) => (plot.Type, plot.StartTime, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
 
     Growth[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
 
@@ -139,7 +139,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var plot = Array.Find(PlotsOf(role, ask.building_id), static plot => plot.Type == 0) ?? throw new Refusal(Refusal.NoFreePlot);
         role.Use(seed);
         Clear(plot);
-        (plot.Type, plot.Since) = (type, game.Now);
+        (plot.Type, plot.StartTime) = (type, game.Now);
         SendField(role, ask.building_id);
         role.Send(new farmland_plant_success_s2c());
     }
@@ -165,7 +165,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
         rw[] gains = [.. ripe.GroupBy(static tree => tree.Value.Type).Select(static type => new rw(FirstFruit + type.Key, type.Count(), 0))];
         role.Give(gains);
-        foreach (var (_, tree) in ripe) (tree.Since, tree.Thieves) = (game.Now, []);
+        foreach (var (_, tree) in ripe) (tree.StartTime, tree.Thieves) = (game.Now, []);
         role.Did(Deed.CollectedResources);
         role.Did(Deed.Harvested, ripe.Length);
         role.Send(new fruit_tree_update_s2c([.. ripe.Select(static tree => TreeToWire(tree.Key, tree.Value))]));
@@ -208,8 +208,8 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         rw gain = new(item, 1, 0);
         role.Give(gain);
         var worth = role.Row(item)!.price_type[0].list[1];
-        host.State<TownProfile>().Coins += worth;
-        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
+        host.State<TownProfile>().UncollectedCoins += worth;
+        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)kind) { TakenItems = [item, 1], PaidCoins = worth });
         Visits.SendCoins(host);
         return gain;
     }
@@ -219,11 +219,11 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     static farmland[] FieldsToWire(Farm farm) => [.. farm.Fields.Select(static field => FieldToWire(field.Key, field.Value))];
 
     static farmland FieldToWire(int building, Growth[] plots) =>
-        new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [PestState] : [], [.. plot.Thieves]))]);
+        new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.StartTime, plot.HasPests ? [PestState] : [], [.. plot.Thieves]))]);
 
     static fruit_tree[] TreesToWire(Farm farm) => [.. farm.Trees.Select(static tree => TreeToWire(tree.Key, tree.Value))];
 
-    static fruit_tree TreeToWire(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
+    static fruit_tree TreeToWire(int building, Growth tree) => new(building, tree.Type, tree.StartTime, [.. tree.Thieves]);
 
     public sealed class Thefts
     {

@@ -13,7 +13,7 @@ public sealed class SampleFarm : IWindowSetup
         role.Game.Get<Farming>().ViewOf(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
-            foreach (var plot in plots.Take(RipePlots)) plot.Since -= HalfDay;
+            foreach (var plot in plots.Take(RipePlots)) plot.StartTime -= HalfDay;
             (plots[^1].HasPests, plots[^1].HadPests) = (true, true);
         }
     }

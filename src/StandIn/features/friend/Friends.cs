@@ -8,12 +8,14 @@ public sealed class Friends(Game game) : IFeature
     internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoreListIsFull = 63, PlayerIsBlocked = 64, AlreadyRequested = 65;
     const string MaxFriendsRow = "1", MaxIgnoredRow = "3";
     const int SuggestionCount = 8, MaxSearchResults = 10, MaxRequests = 30;
-    /// <summary>Simulated players accept a friend request after MinAcceptSeconds at the earliest, and up to ExtraAcceptSeconds later.</summary>
-    const int MinAcceptSeconds = 8, ExtraAcceptSeconds = 40;
-    /// <summary>
-    /// Simulated players send friend requests to players whose level is at least MinLevelForRequests and who have fewer than EnoughFriends friends.
-    /// </summary>
-    const int MinLevelForRequests = 5, EnoughFriends = 8;
+    /// <summary>The shortest time after which a simulated player accepts a friend request.</summary>
+    const int MinAcceptSeconds = 8;
+    /// <summary>Each simulated player waits up to this much longer before accepting.</summary>
+    const int ExtraAcceptSeconds = 40;
+    /// <summary>Simulated players only send friend requests to players of at least this level.</summary>
+    const int MinLevelForRequests = 5;
+    /// <summary>Simulated players send no friend requests to players with this many friends.</summary>
+    const int EnoughFriends = 8;
 
     public void Register(Routes on)
     {
@@ -28,7 +30,7 @@ public sealed class Friends(Game game) : IFeature
         on.Msg<friend_agree_all_c2s>((role, _) => AcceptAllRequests(role));
         on.Msg<friend_refuse_all_c2s>((role, _) =>
         {
-            foreach (var id in role.Bonds.Asking.Keys.ToArray()) Refuse(role, id);
+            foreach (var id in role.Bonds.ReceivedRequests.Keys.ToArray()) Refuse(role, id);
             role.Send(new friend_refuse_all_success_s2c());
         });
         on.Msg<friend_query_recommend_c2s>((role, _) => role.Send(new friend_recommend_s2c([.. SuggestedFriends(role).Take(SuggestionCount).Select(id => StrangerToWire(role, id))])));
@@ -40,18 +42,18 @@ public sealed class Friends(Game game) : IFeature
         var bonds = role.Bonds;
         var known = game.Registry.Roles.Values.ToHashSet();
         bonds.All.RemoveAll(bond => !known.Contains(bond.Role));
-        foreach (var id in bonds.Asking.Keys.Concat(bonds.Asked.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(bonds, id);
-        role.Send(new init_friend_s2c([.. bonds.All.Select(role.ToWire)], [.. bonds.Asked.Keys], [.. bonds.Asking.Keys.Select(id => StrangerToWire(role, id))]));
-        bonds.Told.Clear();
+        foreach (var id in bonds.ReceivedRequests.Keys.Concat(bonds.SentRequests.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(bonds, id);
+        role.Send(new init_friend_s2c([.. bonds.All.Select(role.ToWire)], [.. bonds.SentRequests.Keys], [.. bonds.ReceivedRequests.Keys.Select(id => StrangerToWire(role, id))]));
+        bonds.SentData.Clear();
         foreach (var id in bonds.All.Select(static bond => bond.Role).Distinct()) role.RecordSentData(id, role.FriendDataOf(id));
     }
 
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        foreach (var (id, time) in role.Bonds.Asked.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= MinAcceptSeconds + asked.Key % ExtraAcceptSeconds).ToArray())
+        foreach (var (id, time) in role.Bonds.SentRequests.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= MinAcceptSeconds + asked.Key % ExtraAcceptSeconds).ToArray())
         {
-            role.Bonds.Asked.Remove(id);
+            role.Bonds.SentRequests.Remove(id);
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
@@ -62,9 +64,9 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
     public void NewDay(Role role)
     {
-        if (role[RoleKey.Level] < MinLevelForRequests || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
+        if (role[RoleKey.Level] < MinLevelForRequests || role.Bonds.ReceivedRequests.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
         if (SuggestedFriends(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
-        role.Bonds.Asking[id] = game.Now;
+        role.Bonds.ReceivedRequests[id] = game.Now;
         role.Send(new friend_be_apply_s2c(StrangerToWire(role, id)));
     }
 
@@ -74,8 +76,8 @@ public sealed class Friends(Game game) : IFeature
         {
             var other = game.Role(id);
             foreach (var type in (FriendType[])[FRIEND, STRANGER, BLACKLIST]) other.Part(role.Id, type);
-            if (other.Bonds.Asking.Remove(role.Id)) other.Send(new friend_delete_be_apply_s2c(role.Id));
-            if (other.Bonds.Asked.Remove(role.Id)) other.Send(new friend_delete_apply_s2c(role.Id));
+            if (other.Bonds.ReceivedRequests.Remove(role.Id)) other.Send(new friend_delete_be_apply_s2c(role.Id));
+            if (other.Bonds.SentRequests.Remove(role.Id)) other.Send(new friend_delete_apply_s2c(role.Id));
         }
     }
 
@@ -103,20 +105,20 @@ public sealed class Friends(Game game) : IFeature
     {
         Refusal.If(role.IsBlocked(id), PlayerIsBlocked);
         Refusal.If(role.BondWith(id, FRIEND) is not null, Refusal.Failed);
-        Refusal.If(role.Bonds.Asked.ContainsKey(id), AlreadyRequested);
+        Refusal.If(role.Bonds.SentRequests.ContainsKey(id), AlreadyRequested);
         Refusal.If(!HasRoom(role), ListIsFull);
-        if (role.Bonds.Asking.ContainsKey(id))
+        if (role.Bonds.ReceivedRequests.ContainsKey(id))
         {
             AcceptRequest(role, id);
             return;
         }
-        role.Bonds.Asked[id] = game.Now;
+        role.Bonds.SentRequests[id] = game.Now;
         role.Send(new friend_add_apply_s2c(id));
         role.Send(new friend_send_request_success_s2c());
         if (BotPlayers.Is(id)) return;
         var other = game.Role(id);
-        Refusal.If(other.Bonds.Asking.Count >= MaxRequests, TheirListIsFull);
-        other.Bonds.Asking[role.Id] = game.Now;
+        Refusal.If(other.Bonds.ReceivedRequests.Count >= MaxRequests, TheirListIsFull);
+        other.Bonds.ReceivedRequests[role.Id] = game.Now;
         other.Send(new friend_be_apply_s2c(StrangerToWire(other, role.Id)));
     }
 
@@ -127,9 +129,9 @@ public sealed class Friends(Game game) : IFeature
         Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnoredRow), IgnoreListIsFull);
         EndFriendship(role, id);
         role.Part(id, STRANGER);
-        if (role.Bonds.Asking.ContainsKey(id)) Refuse(role, id);
-        if (role.Bonds.Asked.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
-        if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asking.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
+        if (role.Bonds.ReceivedRequests.ContainsKey(id)) Refuse(role, id);
+        if (role.Bonds.SentRequests.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
+        if (!BotPlayers.Is(id) && game.Role(id).Bonds.ReceivedRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
         role.AddBond(id, BLACKLIST);
     }
 
@@ -153,7 +155,7 @@ public sealed class Friends(Game game) : IFeature
     /// </summary>
     void AcceptRequest(Role role, long id)
     {
-        Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
+        Refusal.If(!role.Bonds.ReceivedRequests.Remove(id), Refusal.Failed);
         Refusal.If(!HasRoom(role), ListIsFull);
         Refusal.If(!BotPlayers.Is(id) && !HasRoom(game.Role(id)), TheirListIsFull);
         role.Send(new friend_delete_be_apply_s2c(id));
@@ -165,21 +167,21 @@ public sealed class Friends(Game game) : IFeature
     void AcceptAllRequests(Role role)
     {
         Refusal.If(!HasRoom(role), ListIsFull);
-        foreach (var id in role.Bonds.Asking.Keys.ToArray())
+        foreach (var id in role.Bonds.ReceivedRequests.Keys.ToArray())
             if (HasRoom(role) && (BotPlayers.Is(id) || HasRoom(game.Role(id)))) AcceptRequest(role, id);
         role.Send(new friend_agree_all_success_s2c());
     }
 
     void Refuse(Role role, long id)
     {
-        Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
+        Refusal.If(!role.Bonds.ReceivedRequests.Remove(id), Refusal.Failed);
         role.Send(new friend_delete_be_apply_s2c(id));
         RemoveSentRequest(role, id);
     }
 
     void RemoveSentRequest(Role role, long id)
     {
-        if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
+        if (!BotPlayers.Is(id) && game.Role(id).Bonds.SentRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
     }
 
     void Befriend(Role role, long id)
@@ -190,7 +192,7 @@ public sealed class Friends(Game game) : IFeature
 
     static void AddFriend(Role role, long friend)
     {
-        var isNew = !role.Bonds.Former.ContainsKey(friend);
+        var isNew = !role.Bonds.EndedFriendships.ContainsKey(friend);
         role.AddBond(friend, FRIEND);
         if (isNew) role.Did(Deed.MadeFriend);
     }
@@ -200,7 +202,7 @@ public sealed class Friends(Game game) : IFeature
         .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsActive).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
     bool CanBeSuggested(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
-        && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
+        && !role.Bonds.SentRequests.ContainsKey(id) && !role.Bonds.ReceivedRequests.ContainsKey(id);
 
     /// <summary>Returns players whose names start with the text. Exact matches come first.</summary>
     IEnumerable<long> Search(Role role, string name)
@@ -214,8 +216,8 @@ public sealed class Friends(Game game) : IFeature
 
     static void RemoveRequests(Bonds bonds, long id)
     {
-        bonds.Asking.Remove(id);
-        bonds.Asked.Remove(id);
+        bonds.ReceivedRequests.Remove(id);
+        bonds.SentRequests.Remove(id);
     }
 
     bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriendsRow);

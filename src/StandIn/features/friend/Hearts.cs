@@ -7,7 +7,7 @@ public sealed class Hearts(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<like_do_c2s>(Give);
 
-    public void OnLogin(Role role) => role.Send(new like_init_s2c(Of(game, role.Id), [.. role.Today<Given>().Roles]));
+    public void OnLogin(Role role) => role.Send(new like_init_s2c(Of(game, role.Id), [.. role.Today<HeartsGiven>().Roles]));
 
     public void NewDay(Role role) => role.Send(new like_clear_liked_role_s2c());
 
@@ -28,7 +28,7 @@ public sealed class Hearts(Game game) : IFeature
     void Give(Role role, like_do_c2s ask)
     {
         Refusal.If(ask.roleid == role.Id || !game.Registry.Roles.ContainsValue(ask.roleid), Refusal.Failed);
-        var given = role.Today<Given>().Roles;
+        var given = role.Today<HeartsGiven>().Roles;
         Refusal.If(given.Contains(ask.roleid), AlreadyGivenError);
         given.Add(ask.roleid);
         Add(game, ask.roleid);
@@ -45,7 +45,8 @@ public sealed class Hearts(Game game) : IFeature
         public SortedDictionary<long, int> Counts = [];
     }
 
-    public sealed class Given
+    [SavedAs("Given")]
+    public sealed class HeartsGiven
     {
         public List<long> Roles = [];
     }

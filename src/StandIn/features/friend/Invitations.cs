@@ -17,7 +17,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     {
         var record = role.State<OwnCode>();
         if (record.Code.Length == 0) record.Code = NewCode(role);
-        role.Send(new friend_invite_init_s2c(record.Code, record.Grown.Count, [.. record.Claimed], (byte)(record.By != 0 ? 1 : 0)));
+        role.Send(new friend_invite_init_s2c(record.Code, record.QualifiedPlayers.Count, [.. record.ClaimedRewards], (byte)(record.InvitedBy != 0 ? 1 : 0)));
     }
 
     public void RemoveRole(Role role) => Codes.Owners.Remove(role.State<OwnCode>().Code);
@@ -32,7 +32,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void SubmitCode(Role role, friend_invite_submit_code_c2s ask)
     {
         var (record, today) = (role.State<OwnCode>(), role.Today<TriesToday>());
-        Refusal.If(record.By != 0, Refusal.CodeIsUsed);
+        Refusal.If(record.InvitedBy != 0, Refusal.CodeIsUsed);
         Refusal.If(today.Count >= MaxTriesPerDay, TooManyTries);
         if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
         {
@@ -41,7 +41,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
             role.Send(new friend_invite_error_s2c(NoSuchCode));
             return;
         }
-        record.By = owner;
+        record.InvitedBy = owner;
         rw[] gifts = role.Award(game.Table<friend_invite_submit_rewards_proto>().Find("1")!.rewards);
         role.Send(new friend_invite_update_code_submit_tag_s2c(1));
         role.Send(new friend_invite_submit_code_success_s2c(gifts));
@@ -54,17 +54,17 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     /// </summary>
     void CountInvitation(Role role)
     {
-        var by = role.State<OwnCode>().By;
+        var by = role.State<OwnCode>().InvitedBy;
         if (by == 0 || role[RoleKey.Level] < Client.FriendCodeData.MinInvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
-        if (owner.State<OwnCode>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().Grown.Count));
+        if (owner.State<OwnCode>().QualifiedPlayers.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().QualifiedPlayers.Count));
     }
 
     void Claim(Role role, friend_invite_recv_c2s ask)
     {
         var record = role.State<OwnCode>();
         var row = game.Table<friend_invite_invited_reward_proto>().GetOrRefuse(ask.invited_id);
-        Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
+        Refusal.If(record.QualifiedPlayers.Count < ask.invited_id || !record.ClaimedRewards.Add(ask.invited_id), Refusal.TooEarly);
         rw[] prizes = role.Award(row.rewards);
         role.Send(new friend_invite_add_recved_invited_s2c(ask.invited_id));
         role.Send(new friend_invite_recv_success_s2c(ask.invited_id, prizes));
@@ -87,10 +87,10 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     {
         public string Code = "";
         /// <summary>The role ID of the player whose code the role has entered. 0 if there is none.</summary>
-        public long By;
+        [JsonPropertyName("By")] public long InvitedBy;
         /// <summary>Players who have entered this role's code and have reached the necessary level.</summary>
-        public SortedSet<long> Grown = [];
-        public SortedSet<byte> Claimed = [];
+        [JsonPropertyName("Grown")] public SortedSet<long> QualifiedPlayers = [];
+        [JsonPropertyName("Claimed")] public SortedSet<byte> ClaimedRewards = [];
     }
 
     public sealed class TriesToday

@@ -17,8 +17,8 @@ public sealed class Presents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsActive(game, bond.Role)))
-            (bond.Got, bond.Presents) = (game.Today, 1);
+        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.LastReceivedDay, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsActive(game, bond.Role)))
+            (bond.LastReceivedDay, bond.UnopenedPresents) = (game.Today, 1);
     }
 
     /// <summary>Runs when a player is deleted. Friends who have unopened presents from this player get the value of the presents instead.</summary>
@@ -26,22 +26,22 @@ public sealed class Presents(Game game) : IFeature
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
-            if (other.BondWith(role.Id, FriendType.FRIEND) is not { Presents: > 0 } bond) continue;
-            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.Presents * PointsPerPresent);
-            bond.Presents = 0;
+            if (other.BondWith(role.Id, FriendType.FRIEND) is not { UnopenedPresents: > 0 } bond) continue;
+            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.UnopenedPresents * PointsPerPresent);
+            bond.UnopenedPresents = 0;
         }
     }
 
     void Give(Role role, friend_send_gift_c2s ask)
     {
         var bond = Friend(role, ask.roleid);
-        Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.DailyLimitReached);
-        bond.Sent = game.Today;
+        Refusal.If(!Game.IsOver(bond.LastSentDay, game.Today), Refusal.DailyLimitReached);
+        bond.LastSentDay = game.Today;
         role.Did(Deed.SentPresent);
         role.SendBonds();
         role.Send(new friend_send_gift_success_s2c(ask.roleid));
         if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
-        back.Presents++;
+        back.UnopenedPresents++;
         other.SendBonds();
     }
 
@@ -50,11 +50,11 @@ public sealed class Presents(Game game) : IFeature
     {
         var today = role.Today<UnwrappedToday>();
         var count = 0;
-        foreach (var bond in bonds.Where(static bond => bond.Presents > 0).ToArray())
+        foreach (var bond in bonds.Where(static bond => bond.UnopenedPresents > 0).ToArray())
         {
-            var taken = Math.Min(bond.Presents, MaxPerDay - today.Count);
+            var taken = Math.Min(bond.UnopenedPresents, MaxPerDay - today.Count);
             if (taken == 0) break;
-            (bond.Presents, bond.Unwrapped) = (bond.Presents - taken, game.Today);
+            (bond.UnopenedPresents, bond.LastOpenedDay) = (bond.UnopenedPresents - taken, game.Today);
             today.Count += taken;
             count += taken;
         }

@@ -9,18 +9,18 @@ public sealed class SampleFriends : IWindowSetup
     {
         var now = role.Game.Now;
         // Makes the player's account a day older, since the news window is empty on the first day.
-        role.State<RoleRecord>().Created -= Season.Day;
+        role.State<RoleRecord>().CreationTime -= Season.Day;
         for (var i = 0; i < 6; i++)
         {
             var friend = BotPlayers.IdOf(i);
             role.AddBond(friend, FriendType.FRIEND);
-            role.BondWith(friend, FriendType.FRIEND)!.Presents = i % 2;
+            role.BondWith(friend, FriendType.FRIEND)!.UnopenedPresents = i % 2;
         }
-        role.BondWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.Sent = role.Game.Today;
+        role.BondWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.LastSentDay = role.Game.Today;
         role.AddBond(BotPlayers.IdOf(0), FriendType.STRANGER);
         role.AddBond(BotPlayers.IdOf(7), FriendType.STRANGER);
         role.AddBond(BotPlayers.IdOf(8), FriendType.BLACKLIST);
-        for (var i = 9; i < 12; i++) role.Bonds.Asking[BotPlayers.IdOf(i)] = now;
+        for (var i = 9; i < 12; i++) role.Bonds.ReceivedRequests[BotPlayers.IdOf(i)] = now;
         foreach (var (i, (own, text)) in talk.Index())
             Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
             ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
@@ -13,24 +12,24 @@ public sealed class Group
     public bool IsTeam;
     public byte Stage = (byte)GroupStage.PREPARE;
     /// <summary>The time when the group's current phase ends: the preparation, the loading or the fights.</summary>
-    public int Until;
+    [JsonPropertyName("Until")] public int PhaseEndTime;
     public List<GroupMember> Members = [];
     /// <summary>Invited simulated players, with their times of arrival.</summary>
-    public SortedDictionary<long, int> Guests = [];
+    [JsonPropertyName("Guests")] public SortedDictionary<long, int> InvitedBots = [];
     /// <summary>The outposts that the group attacks, as row IDs of battle_outpost_proto.</summary>
     public int[] Outposts = [];
 
     [JsonIgnore]
-    public GroupStage Now => (GroupStage)Stage;
+    public GroupStage CurrentStage => (GroupStage)Stage;
 
     [JsonIgnore]
-    public IEnumerable<GroupMember> Here => Members.Where(static member => !member.HasLeft);
+    public IEnumerable<GroupMember> ActiveMembers => Members.Where(static member => !member.HasLeft);
 
     [JsonIgnore]
-    public bool IsFull => Here.Count() == GroupChallengeDefine.GROUP_CHALLENGE_NUMS;
+    public bool IsFull => ActiveMembers.Count() == GroupChallengeDefine.GROUP_CHALLENGE_NUMS;
 
     [JsonIgnore]
-    public int[] Brought => [.. Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)];
+    public int[] HeroTypes => [.. ActiveMembers.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)];
 
     public GroupMember? Find(long role) => Members.Find(member => member.Role == role && !member.HasLeft);
 }
@@ -46,22 +45,22 @@ public sealed class GroupMember
     /// For a real player, the time when the member is removed if not ready by then; 0 if there is no limit. For a simulated player, the time of the
     /// next action.
     /// </summary>
-    public int Next;
+    [JsonPropertyName("Next")] public int NextActionTime;
     /// <summary>The member's result at each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
     /// <summary>The IDs of the recorded victories, by outpost.</summary>
-    public long[] Videos = [];
+    [JsonPropertyName("Videos")] public long[] VideoIds = [];
     /// <summary>The number of victories in which each hero took part, by ID.</summary>
-    public SortedDictionary<long, int> Points = [];
-    /// <summary>The member's unclaimed rewards from this group.</summary>
-    public int Marks, Goodwill;
+    [JsonPropertyName("Points")] public SortedDictionary<long, int> HeroVictories = [];
+    [JsonPropertyName("Marks")] public int UnclaimedMarks;
+    [JsonPropertyName("Goodwill")] public int UnclaimedGoodwill;
 }
 
 public sealed class GroupBook
 {
     public int LastId;
     public SortedDictionary<int, Group> Groups = [];
-    public SortedDictionary<long, int> MemberOf = [];
+    [JsonPropertyName("MemberOf")] public SortedDictionary<long, int> GroupIds = [];
 }
 
 /// <summary>

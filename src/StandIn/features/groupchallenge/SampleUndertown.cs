@@ -24,8 +24,8 @@ public sealed class SampleUndertown : IWindowSetup
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        role.State<GroupInvitations>().All = [new Invitation { From = BotPlayers.IdOf(3), Entrance = 2, Time = now - 40, Floats = false },
-            new Invitation { From = BotPlayers.IdOf(8), Entrance = EntranceId, Time = now - 200, Floats = false }];
+        role.State<GroupInvitations>().All = [new Invitation { From = BotPlayers.IdOf(3), Entrance = 2, Time = now - 40, IsNoticeShown = false },
+            new Invitation { From = BotPlayers.IdOf(8), Entrance = EntranceId, Time = now - 200, IsNoticeShown = false }];
     }
 
     static void AddRecords(Role role)
@@ -64,9 +64,9 @@ public sealed class SampleUndertown : IWindowSetup
         var group = groups.RequireGroup(role);
         groups.Join(group, BotPlayers.IdOf(5));
         if (stage == GroupStage.CHALLENGE) groups.Join(group, BotPlayers.IdOf(9));
-        foreach (var member in group.Here)
+        foreach (var member in group.ActiveMembers)
         {
-            member.Heroes = [.. TeamOf(role, role.Game.Role(member.Role), group.Brought)];
+            member.Heroes = [.. TeamOf(role, role.Game.Role(member.Role), group.HeroTypes)];
             groups.SendHeroes(group, member);
             if (stage == GroupStage.CHALLENGE || member.Role != role.Id) groups.SetReady(group, member, true);
         }

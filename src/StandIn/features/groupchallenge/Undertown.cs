@@ -16,12 +16,13 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     public ChatChannelType Channel => ChatChannelType.TEAM;
 
-    public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.Here.Select(static member => member.Role) ?? []];
+    public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.ActiveMembers.Select(static member => member.Role) ?? []];
 
     /// <summary>Whether the Undertown was open when the client was last notified, and on which day.</summary>
-    public sealed class Doors
+    [SavedAs("Doors")]
+    public sealed class SentOpenState
     {
-        public bool WereOpen;
+        [JsonPropertyName("WereOpen")] public bool WasOpen;
         public int Day;
     }
 
@@ -46,12 +47,12 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     public void OnLogin(Role role)
     {
-        var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
-        (doors.WereOpen, doors.Day) = (IsOpen, UndertownDay);
+        var (group, doors) = (groups.Of(role.Id), role.State<SentOpenState>());
+        (doors.WasOpen, doors.Day) = (IsOpen, UndertownDay);
         // Marks records as finished if their group no longer exists. Otherwise, the player could never claim their rewards.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
-            group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
+            group?.Stage ?? 0, Math.Max(0, (group?.PhaseEndTime ?? 0) - game.Now),
             groups.PrepareStageFor(group, role.Id), groups.ChallengeStageFor(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),
             [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
@@ -66,9 +67,9 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
             if (IsOpen) groups.UpdateGroup(group);
             else groups.End(group, new group_challenge_disband_s2c());
         }
-        var doors = role.State<Doors>();
-        if ((doors.WereOpen, doors.Day) == (IsOpen, UndertownDay)) return;
-        (doors.WereOpen, doors.Day) = (IsOpen, UndertownDay);
+        var doors = role.State<SentOpenState>();
+        if ((doors.WasOpen, doors.Day) == (IsOpen, UndertownDay)) return;
+        (doors.WasOpen, doors.Day) = (IsOpen, UndertownDay);
         role.Send(IsOpen ? new group_challenge_activity_start_s2c(Open, Left, Outposts(game)) : new group_challenge_activity_end_s2c(Closed, 0));
     }
 
@@ -118,12 +119,13 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     }
 
     /// <summary>Stage 0 means that the whole story is finished.</summary>
-    internal static bool HasReachedEntrance(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
+    internal static bool HasReachedEntrance(Role role, group_challenge_entrance_protoItem door) =>
+        role.State<Story>() is var story && (story.Stage == 0 || story.LastCompletedStage >= door.need_steptask);
 
     (Group Group, GroupMember Member) GatheringGroupOf(Role role)
     {
         var group = groups.RequireGroup(role);
-        Refusal.If(group.Now != GroupStage.PREPARE, Refusal.Failed);
+        Refusal.If(group.CurrentStage != GroupStage.PREPARE, Refusal.Failed);
         return (group, group.Find(role.Id)!);
     }
 
@@ -165,7 +167,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     Group LedGroup(Role role)
     {
         var group = groups.RequireGroup(role);
-        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now == GroupStage.CHALLENGE, Refusal.Failed);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.CurrentStage == GroupStage.CHALLENGE, Refusal.Failed);
         return group;
     }
 

@@ -2,13 +2,13 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>
-/// How often the role has been rewarded today: for its own victories (Victories), and for other members' victories in which its heroes fought
-/// (Thanks).
-/// </summary>
-public sealed class PaidMarks
+/// <summary>The number of victories for which the role has been rewarded today.</summary>
+[SavedAs("PaidMarks")]
+public sealed class RewardedVictories
 {
-    public int Victories, Thanks;
+    [JsonPropertyName("Victories")] public int OwnVictories;
+    /// <summary>Other members' victories in which the role's heroes fought.</summary>
+    [JsonPropertyName("Thanks")] public int HelpedVictories;
 }
 
 /// <summary>The battles of groups. Each member can use copies of all members' heroes.</summary>
@@ -17,10 +17,11 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     const int BattlegroundId = 3, TeamSize = 4, MaxPaidVictoriesPerDay = 3, MaxThanksPerDay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
-    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks. An outpost's ID
-    /// modulo IdsPerOutpost is the number of its entrance.
+    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks.
     /// </summary>
-    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10, IdsPerOutpost = 10;
+    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10;
+    /// <summary>An outpost's ID modulo this value is the number of its entrance.</summary>
+    const int IdsPerOutpost = 10;
 
     public void Register(Routes on)
     {
@@ -39,7 +40,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     {
         var group = new UndertownGroups(game).RequireGroup(role);
         var place = Array.IndexOf(group.Outposts, outpost);
-        Refusal.If(group.Now != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
+        Refusal.If(group.CurrentStage != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
         return (group, place);
     }
 
@@ -52,17 +53,17 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     Stage StageOf(int outpost) => new()
     {
-        Type = (int)BattleType.GROUP_CHALLENGE, Place = BattlegroundId, Outpost = outpost, Level = outpost,
+        Type = (int)BattleType.GROUP_CHALLENGE, InstanceId = BattlegroundId, Outpost = outpost, Level = outpost,
         Waves = [.. Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!).Reverse()],
     };
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
-        new UndertownGroups(game).Of(role.Id)?.Here.SelectMany(member => member.Heroes.Select(hero => HeroForViewer(role.Id, member, hero))) ?? [];
+        new UndertownGroups(game).Of(role.Id)?.ActiveMembers.SelectMany(member => member.Heroes.Select(hero => HeroForViewer(role.Id, member, hero))) ?? [];
 
     public void Begin(Role role, Battle battle)
     {
         var (group, _) = RequireOutpost(role, battle.Stage.Outpost);
-        Refusal.If(group.Here.Any(member => battle.Team.Count(hero => OwnsHero(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
+        Refusal.If(group.ActiveMembers.Any(member => battle.Team.Count(hero => OwnsHero(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
 
@@ -79,7 +80,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         {
             var member = group!.Find(role.Id)!;
             RecordResult(group, member, outpost, battle.Team, outcome);
-            member.Marks += marks;
+            member.UnclaimedMarks += marks;
             role.Send(new group_challenge_update_outpost_beaten_s2c(battle.Stage.Outpost, member.Results[outpost]));
             new UndertownGroups(game).SendRecords(group);
             marks = 0;
@@ -93,9 +94,9 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     static int MarksFor(Role role, bool isDeep)
     {
-        var paid = role.Today<PaidMarks>();
-        if (paid.Victories >= MaxPaidVictoriesPerDay) return 0;
-        paid.Victories++;
+        var paid = role.Today<RewardedVictories>();
+        if (paid.OwnVictories >= MaxPaidVictoriesPerDay) return 0;
+        paid.OwnVictories++;
         return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? DeepExtraMarks : 0);
     }
 
@@ -107,33 +108,33 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         if (member.Results[outpost] == GroupLog.Won) return;
         member.Results[outpost] = outcome.IsWon ? GroupLog.Won : GroupLog.Lost;
         if (!outcome.IsWon) return;
-        member.Videos[outpost] = GroupVideos.Of(game, group.Id).Keep(BattleRecord.Of(outcome));
+        member.VideoIds[outpost] = GroupVideos.Of(game, group.Id).Keep(BattleRecord.Of(outcome));
         foreach (var owner in group.Members)
         {
             var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == HeroForViewer(member.Role, owner, own).Id)).ToArray();
-            foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + 1;
+            foreach (var hero in helped) owner.HeroVictories[hero.Id] = owner.HeroVictories.GetValueOrDefault(hero.Id) + 1;
             if (helped.Length == 0 || owner == member || owner.HasLeft || BotPlayers.Is(owner.Role)) continue;
-            var paid = game.Role(owner.Role).Today<PaidMarks>();
-            if (paid.Thanks++ < MaxThanksPerDay) owner.Goodwill++;
+            var paid = game.Role(owner.Role).Today<RewardedVictories>();
+            if (paid.HelpedVictories++ < MaxThanksPerDay) owner.UnclaimedGoodwill++;
         }
     }
 
     /// <summary>Lets a simulated player attack an outpost, with at most two heroes of each member.</summary>
     internal void SimulateAttack(Group group, GroupMember bot, int outpost)
     {
-        var all = group.Here.OrderByDescending(member => member == bot)
+        var all = group.ActiveMembers.OrderByDescending(member => member == bot)
             .SelectMany(member => member.Heroes.Select(hero => HeroForViewer(bot.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         RecordResult(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
         if (bot.Results[outpost] == GroupLog.Won) return;
         foreach (var hero in bot.Heroes) hero.Strengthen(5, 4);
 
-        static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
+        static long Force(Combatant hero) => hero.Attributes.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
     }
 
     void SendSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
         [.. new UndertownGroups(game).RequireGroup(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
-            .Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
+            .Display(), [.. member.Results.Zip(member.VideoIds, static (result, video) => new gc_battle_situation(result, video))]))]));
 
     void Show(Role role, group_challenge_look_video_c2s ask)
     {

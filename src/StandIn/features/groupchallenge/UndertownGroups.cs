@@ -17,13 +17,13 @@ sealed class UndertownGroups(Game game)
 
     GroupBook Book => game.Store.Get<GroupBook>("undertown");
 
-    public Group? Of(long role) => Book.MemberOf.TryGetValue(role, out var id) ? Book.Groups.GetValueOrDefault(id) : null;
+    public Group? Of(long role) => Book.GroupIds.TryGetValue(role, out var id) ? Book.Groups.GetValueOrDefault(id) : null;
 
     public Group RequireGroup(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
 
     Group New(int entrance, bool isTeam)
     {
-        var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, Until = game.Now + GatherSeconds };
+        var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, PhaseEndTime = game.Now + GatherSeconds };
         return Book.Groups[group.Id] = group;
     }
 
@@ -49,8 +49,8 @@ sealed class UndertownGroups(Game game)
     /// </summary>
     public void Match(Role role, int entrance)
     {
-        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
-            && !group.Here.Any(member => role.IsBlocked(member.Role))) is { } waiting)
+        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.CurrentStage == GroupStage.PREPARE && group.PhaseEndTime > game.Now && !group.IsFull
+            && !group.ActiveMembers.Any(member => role.IsBlocked(member.Role))) is { } waiting)
             Join(waiting, role.Id);
         else Create(role, entrance, isTeam: false);
     }
@@ -58,36 +58,36 @@ sealed class UndertownGroups(Game game)
     /// <summary>Adds a member to the group. If the first member is a simulated player, that player leads the group.</summary>
     public void Join(Group group, long id)
     {
-        Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
-        var member = new GroupMember { Role = id, Next = BotPlayers.Is(id) ? game.Now + ChooseInterval : 0 };
+        Refusal.If(group.CurrentStage != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
+        var member = new GroupMember { Role = id, NextActionTime = BotPlayers.Is(id) ? game.Now + ChooseInterval : 0 };
         SendToPlayers(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
         group.Members.Add(member);
-        group.Guests.Remove(id);
+        group.InvitedBots.Remove(id);
         if (!BotPlayers.Is(id))
         {
-            Book.MemberOf[id] = group.Id;
+            Book.GroupIds[id] = group.Id;
             var role = game.Role(id);
             role.Send(new group_challenge_update_entrance_s2c(group.Id, group.Entrance, (byte)(group.IsTeam ? 1 : 0)));
             role.Send(new group_challenge_update_prepare_stage_s2c(PrepareStageFor(group, id)));
-            role.Send(new group_challenge_update_stage_s2c(group.Stage, group.Until - game.Now));
+            role.Send(new group_challenge_update_stage_s2c(group.Stage, group.PhaseEndTime - game.Now));
         }
         UpdateDeadlines(group);
     }
 
     /// <summary>Invites a simulated player, who arrives after a few seconds unless the group is full by then.</summary>
-    public void Invite(Group group, long bot) => group.Guests.TryAdd(bot, game.Now + ArrivalInterval * (group.Guests.Count + 1));
+    public void Invite(Group group, long bot) => group.InvitedBots.TryAdd(bot, game.Now + ArrivalInterval * (group.InvitedBots.Count + 1));
 
     void InvitePlayers(Group group) =>
-        Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
+        Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.InvitedBots.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
     void UpdateDeadlines(Group group)
     {
         if (group.IsTeam) return;
-        foreach (var member in group.Here.Where(static member => !BotPlayers.Is(member.Role)))
+        foreach (var member in group.ActiveMembers.Where(static member => !BotPlayers.Is(member.Role)))
         {
             var isWaited = group.IsFull && !member.IsReady;
-            if (isWaited == member.Next > 0) continue;
-            member.Next = isWaited ? game.Now + ReadyTimeoutSeconds : 0;
+            if (isWaited == member.NextActionTime > 0) continue;
+            member.NextActionTime = isWaited ? game.Now + ReadyTimeoutSeconds : 0;
             game.Role(member.Role).Send(new group_challenge_update_prepare_self_cd_s2c((byte)(isWaited ? 1 : 0), isWaited ? ReadyTimeoutSeconds : 0));
         }
     }
@@ -103,28 +103,28 @@ sealed class UndertownGroups(Game game)
 
     public void UpdateGroup(Group group)
     {
-        if (group.Now == GroupStage.PREPARE) UpdatePreparation(group);
-        if (group.Now == GroupStage.LOADING && game.Now >= group.Until) StartChallenge(group);
-        if (group.Now != GroupStage.CHALLENGE) return;
-        if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
-        else foreach (var bot in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) SimulateAttacks(group, bot);
+        if (group.CurrentStage == GroupStage.PREPARE) UpdatePreparation(group);
+        if (group.CurrentStage == GroupStage.LOADING && game.Now >= group.PhaseEndTime) StartChallenge(group);
+        if (group.CurrentStage != GroupStage.CHALLENGE) return;
+        if (game.Now >= group.PhaseEndTime) End(group, new group_challenge_disband_s2c());
+        else foreach (var bot in group.ActiveMembers.Where(static member => BotPlayers.Is(member.Role)).ToArray()) SimulateAttacks(group, bot);
     }
 
     void UpdatePreparation(Group group)
     {
-        foreach (var guest in group.Guests.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
+        foreach (var guest in group.InvitedBots.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
         {
-            group.Guests.Remove(guest);
+            group.InvitedBots.Remove(guest);
             if (!group.IsFull && BotPlayers.ExistsIn(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
-        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InvitePlayers(group);
-        foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
+        if (!group.IsTeam && group.InvitedBots.Count == 0 && !group.IsFull) InvitePlayers(group);
+        foreach (var member in group.ActiveMembers.Where(member => member.NextActionTime > 0 && game.Now >= member.NextActionTime && !member.IsReady).ToArray())
         {
             if (BotPlayers.Is(member.Role)) Prepare(group, member);
             else Expel(group, member.Role, BeKickOutReason.BY_OVERTIME);
         }
-        if (group.IsFull && group.Here.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, LoadSeconds);
-        else if (game.Now >= group.Until) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
+        if (group.IsFull && group.ActiveMembers.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, LoadSeconds);
+        else if (game.Now >= group.PhaseEndTime) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
     }
 
     /// <summary>
@@ -141,8 +141,8 @@ sealed class UndertownGroups(Game game)
         Role[] players = [.. Players(group)];
         var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        bot.Heroes = [.. BotPlayers.Team(game.Role(bot.Role), group.Id, Math.Max(MinForce, strongest * BotStrengthPerMille / Units.PerMille), Size, highest, group.Brought)];
-        bot.Next = game.Now + ChooseInterval;
+        bot.Heroes = [.. BotPlayers.Team(game.Role(bot.Role), group.Id, Math.Max(MinForce, strongest * BotStrengthPerMille / Units.PerMille), Size, highest, group.HeroTypes)];
+        bot.NextActionTime = game.Now + ChooseInterval;
         SendHeroes(group, bot);
     }
 
@@ -150,10 +150,10 @@ sealed class UndertownGroups(Game game)
     {
         var order = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.order;
         group.Outposts = [.. Undertown.Outposts(game).Select(outpost => game.Table<group_challenge_outpost_proto>().FindById(outpost)!.levelids[order - 1])];
-        foreach (var member in group.Here)
+        foreach (var member in group.ActiveMembers)
         {
-            (member.Results, member.Videos) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
-            if (BotPlayers.Is(member.Role)) member.Next = game.Now + AttackInterval;
+            (member.Results, member.VideoIds) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
+            if (BotPlayers.Is(member.Role)) member.NextActionTime = game.Now + AttackInterval;
         }
         foreach (var player in Players(group)) GroupLog.Add(player, RecordFor(group, player.Id));
         SendToPlayers(group, viewer => new group_challenge_update_challenge_stage_s2c(ChallengeStageFor(group, viewer)));
@@ -162,16 +162,16 @@ sealed class UndertownGroups(Game game)
 
     void Go(Group group, GroupStage stage, int seconds)
     {
-        (group.Stage, group.Until) = ((byte)stage, game.Now + seconds);
+        (group.Stage, group.PhaseEndTime) = ((byte)stage, game.Now + seconds);
         SendToPlayers(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
     }
 
     /// <summary>Lets a simulated player attack once a minute: the same outpost until it falls, and then the next one.</summary>
     void SimulateAttacks(Group group, GroupMember bot)
     {
-        while (game.Now >= bot.Next && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
+        while (game.Now >= bot.NextActionTime && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
         {
-            bot.Next += AttackInterval;
+            bot.NextActionTime += AttackInterval;
             fights.SimulateAttack(group, bot, outpost);
             SendRecords(group);
         }
@@ -184,12 +184,12 @@ sealed class UndertownGroups(Game game)
 
     public void Leave(Group group, long id)
     {
-        var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
+        var hasLed = group.CurrentStage == GroupStage.PREPARE && !BotPlayers.Is(id) && group.ActiveMembers.First().Role == id;
         RemoveMember(group, group.Find(id)!);
         SendToPlayers(group, _ => new group_challenge_delete_member_s2c(id));
         // When the leader leaves, the next member becomes the leader. If this is a simulated player, removes that player too, since simulated leaders
         // do not invite anybody.
-        while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
+        while (hasLed && Players(group).Any() && group.ActiveMembers.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         UpdateDeadlines(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
     }
@@ -214,11 +214,11 @@ sealed class UndertownGroups(Game game)
     /// <summary>Removes a member. If the fights have started, the member stays in the group's records.</summary>
     void RemoveMember(Group group, GroupMember member)
     {
-        var hasSetOut = group.Now == GroupStage.CHALLENGE;
+        var hasSetOut = group.CurrentStage == GroupStage.CHALLENGE;
         member.HasLeft = true;
         if (!hasSetOut) group.Members.Remove(member);
         if (BotPlayers.Is(member.Role)) return;
-        Book.MemberOf.Remove(member.Role);
+        Book.GroupIds.Remove(member.Role);
         var role = game.Role(member.Role);
         if (hasSetOut)
         {
@@ -230,7 +230,7 @@ sealed class UndertownGroups(Game game)
         role.Send(new group_challenge_update_entrance_s2c(0, 0, 0));
     }
 
-    IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
+    IEnumerable<Role> Players(Group group) => group.ActiveMembers.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
     void SendToPlayers(Group group, Func<long, base_message> message)
     {
@@ -247,8 +247,8 @@ sealed class UndertownGroups(Game game)
 
     public gc_prepare_stage PrepareStageFor(Group? group, long viewer)
     {
-        var left = group?.IsTeam == false && group.Find(viewer) is { Next: > 0 } own ? Math.Max(0, own.Next - game.Now) : 0;
-        return new gc_prepare_stage([.. (group?.Here ?? []).Select(member => ToWire(member, viewer))], (byte)(left > 0 ? 1 : 0), left);
+        var left = group?.IsTeam == false && group.Find(viewer) is { NextActionTime: > 0 } own ? Math.Max(0, own.NextActionTime - game.Now) : 0;
+        return new gc_prepare_stage([.. (group?.ActiveMembers ?? []).Select(member => ToWire(member, viewer))], (byte)(left > 0 ? 1 : 0), left);
     }
 
     public gc_challenge_stage ChallengeStageFor(Group? group, long viewer) =>
@@ -258,7 +258,7 @@ sealed class UndertownGroups(Game game)
     {
         var own = group.Members.Find(member => member.Role == viewer)!;
         return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
-            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.HeroForViewer(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))],
-            (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
+            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.HeroForViewer(viewer, member, hero).Display(), member.HeroVictories.GetValueOrDefault(hero.Id)))],
+            (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.UnclaimedMarks, own.UnclaimedGoodwill);
     }
 }

@@ -13,10 +13,10 @@ public sealed class Invitation
 {
     public long From;
     public int Entrance, Time;
-    /// <summary>Whether the client shows a notice of the invitation. False once the player has dismissed it.</summary>
-    public bool Floats = true;
+    /// <summary>False once the player has dismissed the notice of the invitation.</summary>
+    [JsonPropertyName("Floats")] public bool IsNoticeShown = true;
 
-    public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(Floats ? 1 : 0));
+    public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(IsNoticeShown ? 1 : 0));
 }
 
 /// <summary>Invitations to groups. Simulated players accept invitations, and send each player one a day.</summary>
@@ -27,10 +27,11 @@ public sealed class UndertownInvitations(Game game) : IFeature
     readonly UndertownGroups groups = new(game);
 
     /// <summary>The daily invitation by a simulated player.</summary>
-    public sealed class Call
+    [SavedAs("Call")]
+    public sealed class BotInvitation
     {
-        public int At;
-        public bool HasCome;
+        [JsonPropertyName("At")] public int Time;
+        [JsonPropertyName("HasCome")] public bool HasArrived;
     }
 
     public void Register(Routes on)
@@ -49,7 +50,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
             foreach (var invitation in role.State<GroupInvitations>().All.ToArray()) DeclineInvitation(role, invitation);
             role.Send(new group_challenge_refuse_all_invite_s2c());
         });
-        on.Msg<group_challenge_delete_invite_float_c2s>((role, ask) => RequireInvitation(role, ask.roleid).Floats = false);
+        on.Msg<group_challenge_delete_invite_float_c2s>((role, ask) => RequireInvitation(role, ask.roleid).IsNoticeShown = false);
         on.Msg<group_challenge_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = true);
         on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
     }
@@ -72,10 +73,10 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void LetBotInvite(Role role)
     {
         if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen || role.State<GroupInvitations>().RefusesAll) return;
-        var call = role.Today<Call>();
-        if (call.At == 0) call.At = game.Now + FirstInvitationSeconds;
-        if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
-        call.HasCome = true;
+        var call = role.Today<BotInvitation>();
+        if (call.Time == 0) call.Time = game.Now + FirstInvitationSeconds;
+        if (call.HasArrived || game.Now < call.Time || groups.Of(role.Id) is not null) return;
+        call.HasArrived = true;
         var bot = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasReachedEntrance(role, row)).Max(static row => row.Number);
         if (!role.IsBlocked(bot)) Receive(role, bot, entrance);
@@ -86,7 +87,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     IEnumerable<gc_invite_range> InvitablePlayers(Role role)
     {
         var group = groups.RequireGroup(role);
-        var taken = group.Here.Select(static member => member.Role).ToHashSet();
+        var taken = group.ActiveMembers.Select(static member => member.Role).ToHashSet();
         var entrance = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!;
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
         var players = game.Players.Where(id => game.Role(id) is { IsActive: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasReachedEntrance(player, entrance));
@@ -99,7 +100,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void Invite(Role role, group_challenge_invite_c2s ask)
     {
         var group = groups.RequireGroup(role);
-        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MaxAtOnce, Refusal.Failed);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.CurrentStage != GroupStage.PREPARE || ask.roleids.Length > MaxAtOnce, Refusal.Failed);
         var range = InvitablePlayers(role).Select(static one => one.role.roleid).ToHashSet();
         foreach (var id in ask.roleids.Distinct().Where(range.Contains))
         {
@@ -117,7 +118,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);
         if (known is not null) all.Remove(known);
-        var invitation = new Invitation { From = from, Entrance = entrance, Time = game.Now, Floats = known is null or { Floats: true } || game.Now - known.Time >= soon };
+        var invitation = new Invitation { From = from, Entrance = entrance, Time = game.Now, IsNoticeShown = known is null or { IsNoticeShown: true } || game.Now - known.Time >= soon };
         all.Add(invitation);
         role.Send(known is not null ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
     }
@@ -142,7 +143,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var invitation = RequireInvitation(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
-        Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
+        Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, CurrentStage: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
             // Refuses the request if the sender has changed to another entrance or group since sending the invitation.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), GroupIsClosed);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);

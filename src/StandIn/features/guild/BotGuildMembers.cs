@@ -1,13 +1,12 @@
 namespace StandIn;
 
-/// <summary>
-/// Lived is the last quarter of an hour (counted from 1970) for which the actions of simulated members were calculated. Came is the number of
-/// simulated players who have joined the guild or applied.
-/// </summary>
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress
 {
-    public int Lived, Came;
+    /// <summary>The last quarter of an hour for which the actions of simulated members were calculated, counted from 1970.</summary>
+    [JsonPropertyName("Lived")] public int LastQuarter;
+    /// <summary>The number of simulated players who have joined the guild or applied.</summary>
+    [JsonPropertyName("Came")] public int NewcomerCount;
 }
 
 /// <summary>
@@ -30,13 +29,13 @@ public sealed class BotGuildMembers(Game game) : IFeature
     void Simulate(Guild guild)
     {
         var (progress, now) = (guild.State<BotMemberProgress>(), game.Now / QuarterSeconds);
-        if (progress.Lived == 0) progress.Lived = now;
-        if (progress.Lived >= now) return;
+        if (progress.LastQuarter == 0) progress.LastQuarter = now;
+        if (progress.LastQuarter >= now) return;
         guild.ReplaceInactiveLeader();
-        Work(guild, now - progress.Lived);
+        Work(guild, now - progress.LastQuarter);
         // Simulates at most the last 24 hours. Older requests for help by simulated members would have expired by now.
-        for (var quarter = Math.Max(progress.Lived, now - QuartersPerDay) + 1; quarter <= now; quarter++) Simulate(guild, progress, quarter, now);
-        progress.Lived = now;
+        for (var quarter = Math.Max(progress.LastQuarter, now - QuartersPerDay) + 1; quarter <= now; quarter++) Simulate(guild, progress, quarter, now);
+        progress.LastQuarter = now;
     }
 
     void Simulate(Guild guild, BotMemberProgress progress, int quarter, int now)
@@ -67,14 +66,14 @@ public sealed class BotGuildMembers(Game game) : IFeature
     void SimulateJoining(Guild guild, BotMemberProgress progress, int quarter)
     {
         const int first = 3, often = QuartersPerDay / 2, maxWaiting = 4;
-        if (progress.Came >= first && quarter % often != 0) return;
+        if (progress.NewcomerCount >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
         if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= maxWaiting) return;
         TownGuilds.Open(game);
-        var homes = game.GuildRegistry.Homes;
+        var homes = game.GuildRegistry.GuildsByMember;
         var free = BotPlayers.All(game).FirstOrDefault(role => !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
         if (free == 0) return;
-        progress.Came++;
+        progress.NewcomerCount++;
         if (sill == GuildJoinRules.Open) guild.Enter(free);
         else guild.Apply(free);
     }

@@ -22,8 +22,8 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
     protected int Ask(Role role, int id)
     {
         var building = role.Building(id);
-        Refusal.If(building.Timer != (byte)work || building.Ends <= game.Now || building.HelpTag != 0, Refusal.Failed);
-        role.GuildFor().Ask(role.Id, type, id, building.Ends);
+        Refusal.If(building.WorkType != (byte)work || building.WorkEndTime <= game.Now || building.HelpTag != 0, Refusal.Failed);
+        role.GuildFor().Ask(role.Id, type, id, building.WorkEndTime);
         building.HelpTag = 1;
         role.Send(new building_update_help_tag_s2c(id, 1));
         return id;
@@ -31,11 +31,11 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
 
     public bool Help(Role role, long subject, int times)
     {
-        if (role.Town.Buildings.Find(building => building.Id == subject) is not { HelpTag: not 0 } building || building.Timer != (byte)work || building.Ends <= game.Now) return false;
-        building.Helps = (byte)times;
-        building.Ends = Math.Max(game.Now, building.Ends - Guild.TimeSavedBy(building.Duration));
-        role.Send(new building_update_help_times_s2c(building.Id, building.Helps));
+        if (role.Town.Buildings.Find(building => building.Id == subject) is not { HelpTag: not 0 } building || building.WorkType != (byte)work || building.WorkEndTime <= game.Now) return false;
+        building.HelpCount = (byte)times;
+        building.WorkEndTime = Math.Max(game.Now, building.WorkEndTime - Guild.TimeSavedBy(building.WorkDuration));
+        role.Send(new building_update_help_times_s2c(building.Id, building.HelpCount));
         role.SendCountdown(building);
-        return building.Ends > game.Now;
+        return building.WorkEndTime > game.Now;
     }
 }

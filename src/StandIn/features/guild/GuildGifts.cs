@@ -1,6 +1,7 @@
 namespace StandIn;
 
-public sealed class WishOfDay
+[SavedAs("WishOfDay")]
+public sealed class WishToday
 {
     public bool IsMade;
 }
@@ -20,7 +21,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         });
     }
 
-    public void OnLogin(Role role) => role.Send(new guild_donate_init_s2c(role.Today<WishOfDay>().IsMade ? (byte)1 : (byte)0));
+    public void OnLogin(Role role) => role.Send(new guild_donate_init_s2c(role.Today<WishToday>().IsMade ? (byte)1 : (byte)0));
 
     public void NewDay(Role role) => role.Send(new guild_donate_update_today_tag_s2c(0));
 
@@ -33,7 +34,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
 
     void Wish(Role role, guild_donate_publish_c2s ask)
     {
-        var (guild, today) = (role.GuildFor(), role.Today<WishOfDay>());
+        var (guild, today) = (role.GuildFor(), role.Today<WishToday>());
         Refusal.If(today.IsMade, Refusal.DailyLimitReached);
         var row = game.Table<guild_donate_proto>().GetOrRefuse(ask.protoid);
         Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);

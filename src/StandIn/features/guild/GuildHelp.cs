@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>
 /// The guild marks that a role has earned by helping today. Saved with the role, so that changing guilds does not reset the daily limit.
 /// </summary>
-public sealed class HelpOfDay
+[SavedAs("HelpOfDay")]
+public sealed class HelpToday
 {
     public int Marks;
 }
@@ -15,7 +16,7 @@ public sealed class GuildHelp(Game game) : IFeature
         on.Msg<guild_help_list_c2s>((role, _) =>
         {
             var guild = role.GuildFor();
-            role.Send(new guild_help_list_s2c(role.Today<HelpOfDay>().Marks,
+            role.Send(new guild_help_list_s2c(role.Today<HelpToday>().Marks,
                 [.. guild.JobsFor(role.Id).Select(job => new g_help_data(game.Role(job.Role).Display(), job.Type, (byte)job.Helpers.Count))], Once));
         });
         on.Msg<guild_help_all_c2s>(HelpAll);
@@ -31,7 +32,7 @@ public sealed class GuildHelp(Game game) : IFeature
         var guild = role.GuildFor();
         var helped = guild.Help(role.Id);
         Refusal.If(helped == 0, Refusal.Failed);
-        var (day, earned) = (role.Today<HelpOfDay>(), helped * Once);
+        var (day, earned) = (role.Today<HelpToday>(), helped * Once);
         var paid = Math.Clamp(guild.Level.daymaxhelp_point - day.Marks, 0, earned);
         day.Marks += paid;
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);

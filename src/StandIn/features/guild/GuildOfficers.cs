@@ -134,7 +134,7 @@ public sealed class GuildOfficers(Game game) : IFeature
     static g_log ToWire(GuildNote note)
     {
         const byte people = 1, land = 2;
-        return new g_log((byte)note.News, note.News < GuildLogType.OpenedPlot ? people : land, note.Time, note.Words);
+        return new g_log((byte)note.Type, note.Type < GuildLogType.OpenedPlot ? people : land, note.Time, note.Arguments);
     }
 
     static byte[] Bytes(IEnumerable<int> parts) => [.. parts.Select(static part => (byte)part)];

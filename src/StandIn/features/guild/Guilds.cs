@@ -16,13 +16,13 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();
-            (search.Language, search.HidesClosed, search.Shown) = (ask.language, ask.filter_closed != 0, 0);
+            (search.Language, search.HidesClosed, search.ShownCount) = (ask.language, ask.filter_closed != 0, 0);
             role.Send(new guild_list_s2c(NextPage(search)));
         });
         on.Msg<guild_drop_down_list_c2s>((role, _) => role.Send(new guild_list_append_s2c(NextPage(role.State<GuildSearch>()))));
         on.Msg<guild_search_c2s>((role, ask) =>
         {
-            role.State<GuildSearch>().Shown = int.MaxValue;
+            role.State<GuildSearch>().ShownCount = int.MaxValue;
             role.Send(new guild_search_list_s2c([.. All()
                 .Where(guild => MatchesLanguage(guild, ask.language) && (ContainsText(guild.Name, ask.name_or_code) || ContainsText(guild.Code, ask.name_or_code)))
                 .Take(PageSize).Select(static guild => guild.Summary())]));
@@ -102,8 +102,8 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     {
         gbase_info[] page = [.. All().Where(guild => MatchesLanguage(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildJoinRules.Closed))
             .OrderBy(static guild => (guild[GuildDefine.SILL] == GuildJoinRules.Closed, guild.IsFull)).ThenByDescending(static guild => guild[GuildDefine.GUILD_LEVEL]).ThenBy(static guild => guild.Id)
-            .Skip(search.Shown).Take(PageSize).Select(static guild => guild.Summary())];
-        if (search.Shown < int.MaxValue) search.Shown += page.Length;
+            .Skip(search.ShownCount).Take(PageSize).Select(static guild => guild.Summary())];
+        if (search.ShownCount < int.MaxValue) search.ShownCount += page.Length;
         return page;
     }
 
@@ -137,5 +137,5 @@ public sealed class GuildSearch
 {
     public byte Language;
     public bool HidesClosed;
-    public int Shown;
+    [JsonPropertyName("Shown")] public int ShownCount;
 }

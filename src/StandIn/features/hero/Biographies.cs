@@ -4,7 +4,7 @@ namespace StandIn;
 [SavedAs("Memoirs")]
 public sealed class BiographyProgress
 {
-    public SortedDictionary<int, SortedSet<byte>> Told = [];
+    [JsonPropertyName("Told")] public SortedDictionary<int, SortedSet<byte>> UnlockedChapters = [];
 }
 
 /// <summary>
@@ -19,7 +19,7 @@ public sealed class Biographies : IFeature, IDeedListener
     public int Order => 30;
 
     public void OnLogin(Role role) =>
-        role.Send(new biography_init_s2c([.. role.State<BiographyProgress>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
+        role.Send(new biography_init_s2c([.. role.State<BiographyProgress>().UnlockedChapters.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
     public void CatchUp(Role role) => SendNewChapters(role);
 
@@ -30,7 +30,7 @@ public sealed class Biographies : IFeature, IDeedListener
 
     static void SendNewChapters(Role role)
     {
-        var told = role.State<BiographyProgress>().Told;
+        var told = role.State<BiographyProgress>().UnlockedChapters;
         foreach (var hero in role.Company.Heroes)
         {
             var conditions = role.HeroRow(hero.Proto).biography_opentype;

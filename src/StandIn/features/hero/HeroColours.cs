@@ -15,7 +15,7 @@ public sealed class HeroColours : IFeature
         on.Msg<hero_tint_c2s>(Dye);
         on.Msg<hero_tint_reset_c2s>((role, ask) =>
         {
-            role.Change(role.Hero(ask.heroid), hero => hero.Tints = Dyes.None());
+            role.Change(role.Hero(ask.heroid), hero => hero.ClothesColours = Dyes.None());
             role.Send(new hero_tint_reset_s2c(ask.heroid));
         });
         on.Msg<hero_tint_change_range_c2s>(OfferNewColours);
@@ -24,12 +24,12 @@ public sealed class HeroColours : IFeature
     static void Dye(Role role, hero_tint_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
-        Refusal.If(Array.Exists(ask.list, tint => !IsOpen(role, hero, tint.part_index) || !hero.Colours.Any(colour => colour.SequenceEqual([tint.h, tint.s, tint.v]))), Refusal.Failed);
+        Refusal.If(Array.Exists(ask.list, tint => !IsOpen(role, hero, tint.part_index) || !hero.OfferedColours.Any(colour => colour.SequenceEqual([tint.h, tint.s, tint.v]))), Refusal.Failed);
         role.Change(hero, dyed =>
         {
-            int[][] tints = [.. dyed.Tints];
+            int[][] tints = [.. dyed.ClothesColours];
             foreach (var tint in ask.list) tints[tint.part_index - 1] = [tint.h, tint.s, tint.v];
-            dyed.Tints = tints;
+            dyed.ClothesColours = tints;
         });
         role.Did(Deed.DyedHero, [hero.Id]);
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
@@ -40,13 +40,13 @@ public sealed class HeroColours : IFeature
         var hero = role.Hero(ask.heroid);
         Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);
         role.UseOrPay(role.CommonSetting(CommonValueDefine.COMMON_TINT_COST_ITEM), role.CommonSetting(CommonValueDefine.COMMON_TINT_COST_GOLD));
-        role.Change(hero, mixed => mixed.Colours = Dyes.Offer());
+        role.Change(hero, mixed => mixed.OfferedColours = Dyes.Offer());
         role.Send(new hero_tint_change_range_s2c(hero.Id));
     }
 
     static bool IsOpen(Role role, Hero hero, int part) => role.HeroRow(hero.Proto).Color.ElementAtOrDefault(groups.ElementAtOrDefault(part) - 1)?.list switch
     {
-        [ByBreakThroughs, var breaks, ..] => hero.Breaks >= breaks,
+        [ByBreakThroughs, var breaks, ..] => hero.BreakThroughs >= breaks,
         [ByAwakenings, var awakenings, ..] => hero.Awakenings >= awakenings,
         null => false,
         _ => true,

@@ -23,11 +23,11 @@ public sealed class HeroComments(Game game) : IFeature
 
     public sealed class CommentReader
     {
-        /// <summary>The number of comments that the role has written today, by hero.</summary>
-        public SortedDictionary<int, byte> Written = [];
-        /// <summary>Found contains the IDs of the comments that the last search has found. Shown is how many of them were already sent.</summary>
-        public long[] Found = [];
-        public int Shown;
+        /// <summary>By hero.</summary>
+        [JsonPropertyName("Written")] public SortedDictionary<int, byte> CommentsToday = [];
+        /// <summary>The IDs of the comments that the last search has found.</summary>
+        [JsonPropertyName("Found")] public long[] SearchResults = [];
+        [JsonPropertyName("Shown")] public int SentResultCount;
     }
 
     CommentBook Comments => game.Store.Get<CommentBook>("comments");
@@ -42,12 +42,12 @@ public sealed class HeroComments(Game game) : IFeature
 
     public void NewDay(Role role)
     {
-        role.State<CommentReader>().Written.Clear();
+        role.State<CommentReader>().CommentsToday.Clear();
         role.Send(new hero_assess_times_clear_s2c());
     }
 
     public void OnLogin(Role role) =>
-        role.Send(new hero_assess_init_s2c([.. role.State<CommentReader>().Written.Select(each => new hero_assess_times(each.Key, each.Value))]));
+        role.Send(new hero_assess_init_s2c([.. role.State<CommentReader>().CommentsToday.Select(each => new hero_assess_times(each.Key, each.Value))]));
 
     public void RemoveRole(Role role)
     {
@@ -60,17 +60,18 @@ public sealed class HeroComments(Game game) : IFeature
     {
         var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid && role.BondWith(comment.Author, FriendType.BLACKLIST) is null);
         var reader = role.State<CommentReader>();
-        reader.Found = [.. (ask.sort_rule == SortByLatest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count)).Select(comment => comment.Id)];
-        reader.Shown = 0;
+        reader.SearchResults = [.. (ask.sort_rule == SortByLatest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count))
+            .Select(comment => comment.Id)];
+        reader.SentResultCount = 0;
         role.Send(new hero_assess_info_s2c(Next(role)));
     }
 
     hero_assess_content[] Next(Role role)
     {
         var reader = role.State<CommentReader>();
-        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(PageSize).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>()
+        hero_assess_content[] page = [.. reader.SearchResults.Skip(reader.SentResultCount).Take(PageSize).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>()
             .Select(comment => ToWire(role, comment))];
-        reader.Shown += PageSize;
+        reader.SentResultCount += PageSize;
         return page;
     }
 
@@ -79,7 +80,7 @@ public sealed class HeroComments(Game game) : IFeature
         role.HeroRow(ask.hero_protoid);
         var text = Clean(ask.content);
         Refusal.If(text.Length is 0 or > MaxTextLength, Refusal.InvalidText);
-        var written = role.State<CommentReader>().Written;
+        var written = role.State<CommentReader>().CommentsToday;
         Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= MaxPerDay, Refusal.TooManyComments);
         var comment = new Comment { Id = ++Comments.LastId, Hero = ask.hero_protoid, Author = role.Id, Text = text, Time = game.Now };
         MakeRoom(ask.hero_protoid);

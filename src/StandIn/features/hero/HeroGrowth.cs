@@ -25,7 +25,8 @@ public sealed class HeroGrowth(Game game) : IFeature
     internal static int EssenceSpentOn(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
-        return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
+        return Enumerable.Range(hero.FreeLevel, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.FreeLevel)).Sum(level => levels.FindById(level)!.hero_exp)
+            + hero.Experience + hero.PaidEssence;
     }
 
     public static int EssenceFor(Role role, Hero hero, int levels) =>
@@ -45,15 +46,15 @@ public sealed class HeroGrowth(Game game) : IFeature
     void BreakThrough(Role role, hero_enhance_break_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
-        Refusal.If(hero.Breaks >= game.Table<hero_break_limit_proto>().Count, Refusal.MaxLevelReached);
+        Refusal.If(hero.BreakThroughs >= game.Table<hero_break_limit_proto>().Count, Refusal.MaxLevelReached);
         Refusal.If(hero.Level < role.LevelCap(hero), Refusal.TooEarly);
-        foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.Breaks].list.Chunk(2)) role.Pay(price[0], price[1]);
-        var gains = role.Change(hero, grown => grown.Breaks++);
+        foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.BreakThroughs].list.Chunk(2)) role.Pay(price[0], price[1]);
+        var gains = role.Change(hero, grown => grown.BreakThroughs++);
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
-        role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
+        role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.OfferedSpecialities]));
         role.RaiseWeakHeroes();
-        if (hero.Offer.Count > 0) role.SendSpecialityChoice();
+        if (hero.OfferedSpecialities.Count > 0) role.SendSpecialityChoice();
     }
 
     void Awaken(Role role, hero_enhance_weak_c2s ask)
@@ -71,8 +72,8 @@ public sealed class HeroGrowth(Game game) : IFeature
         var gains = role.Change(hero, grown => (grown.Awakenings, grown.Level) = (grown.Awakenings + 1, grown.Level + step.level));
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
-        role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
-        if (hero.Offer.Count > 0) role.SendSpecialityChoice();
+        role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.OfferedSpecialities], gains));
+        if (hero.OfferedSpecialities.Count > 0) role.SendSpecialityChoice();
     }
 
     /// <summary>An awakening costs copies of the hero. Returns the ID of the item that can replace a copy.</summary>
@@ -85,15 +86,15 @@ public sealed class HeroGrowth(Game game) : IFeature
     void ChooseSpeciality(Role role, hero_enhance_skill_levelup_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
-        Refusal.If(!hero.Offer.Contains(ask.skillid), Refusal.Failed);
+        Refusal.If(!hero.OfferedSpecialities.Contains(ask.skillid), Refusal.Failed);
         var isNew = !hero.Specialities.ContainsKey(ask.skillid);
         var skill = new magic_skill(ask.skillid, hero.Specialities[ask.skillid] = hero.Specialities.GetValueOrDefault(ask.skillid) + 1, []);
         role.Send(isNew ? new skill_add_s2c(hero.Id, skill) : new skill_update_s2c(hero.Id, skill));
-        hero.Choices--;
+        hero.SpecialityChoices--;
         OfferSpecialities(role, hero);
         role.Send(new hero_enhance_skill_levelup_success_s2c(hero.Id, ask.skillid));
         role.SendSpecialityChoice();
-        if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
+        if (hero.OfferedSpecialities.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.OfferedSpecialities]));
     }
 
     void ResetSpecialities(Role role, hero_reset_trait_c2s ask)
@@ -101,19 +102,19 @@ public sealed class HeroGrowth(Game game) : IFeature
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
         role.Use(role.CommonSetting(COMMON_UDDATESPECIAL), role.CommonSetting(COMMON_UDDATESPECIAL, 1));
-        hero.Choices += hero.Specialities.Values.Sum();
+        hero.SpecialityChoices += hero.Specialities.Values.Sum();
         hero.Specialities.Clear();
         OfferSpecialities(role, hero);
         role.Send(new skill_reset_s2c(hero.Id, role.Skills(hero).skills));
         role.Send(new hero_reset_trait_success_s2c(hero.Id));
         role.SendSpecialityChoice();
-        role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
+        role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.OfferedSpecialities]));
     }
 
     void AddChoice(Role role, Hero hero)
     {
-        hero.Choices++;
-        if (hero.Offer.Count == 0) OfferSpecialities(role, hero);
+        hero.SpecialityChoices++;
+        if (hero.OfferedSpecialities.Count == 0) OfferSpecialities(role, hero);
     }
 
     /// <summary>Offers random specialities for the player to choose from, or none if all are at their highest level.</summary>
@@ -121,8 +122,8 @@ public sealed class HeroGrowth(Game game) : IFeature
     {
         var row = role.HeroRow(hero.Proto);
         int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
-        if (open.Length == 0) hero.Choices = 0;
+        if (open.Length == 0) hero.SpecialityChoices = 0;
         GameRandom.Shuffle(open);
-        hero.Offer = hero.Choices > 0 ? [.. open.Take(MaxOfferedSpecialities)] : [];
+        hero.OfferedSpecialities = hero.SpecialityChoices > 0 ? [.. open.Take(MaxOfferedSpecialities)] : [];
     }
 }

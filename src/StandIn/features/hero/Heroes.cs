@@ -29,7 +29,7 @@ public sealed class Heroes(Game game) : IFeature
         role.UseHeroCards();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
-        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendSpecialityChoice();
+        if (company.Heroes.Exists(hero => hero.OfferedSpecialities.Count > 0)) role.SendSpecialityChoice();
     }
 
     static void Lock(Role role, long id, bool isLocked, base_message success)
@@ -40,9 +40,9 @@ public sealed class Heroes(Game game) : IFeature
 
     void BuySlot(Role role)
     {
-        var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
+        var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.SlotPurchases + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
         role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
-        role.Company.PlacesBought++;
+        role.Company.SlotPurchases++;
         role.UpdateHeroCapacity();
         role.Send(new hero_expand_bag_success_s2c());
     }

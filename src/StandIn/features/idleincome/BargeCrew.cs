@@ -7,24 +7,21 @@ public sealed class Boathouse
 {
     /// <summary>The heroes of the crew, by position.</summary>
     public SortedDictionary<int, long> Crew = [];
-    /// <summary>Income that has not been collected yet, by resource.</summary>
-    public SortedDictionary<int, int> Store = [];
-    /// <summary>Income that arrived in the current hour.</summary>
-    public List<collect_time_node> Latest = [];
+    /// <summary>By resource.</summary>
+    [JsonPropertyName("Store")] public SortedDictionary<int, int> UncollectedIncome = [];
+    [JsonPropertyName("Latest")] public List<collect_time_node> IncomeThisHour = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>Hour is the hour for which Boats lists the arriving boats. Landed is the number of these boats that have already landed.</summary>
+    /// <summary>The hour for which <see cref="Boats"/> lists the arriving boats.</summary>
     public int Hour;
-    public int Landed;
+    [JsonPropertyName("Landed")] public int LandedBoats;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>
-    /// Worth is the income of each boat. Rest is the fraction of a unit that is carried over to the next boat. Both are by resource, and in
-    /// thousandths of a unit.
-    /// </summary>
-    public SortedDictionary<int, long> Worth = [], Rest = [];
-    /// <summary>The time when the player last collected something.</summary>
-    public int Emptied;
+    /// <summary>By resource, in thousandths of a unit.</summary>
+    [JsonPropertyName("Worth")] public SortedDictionary<int, long> IncomePerBoat = [];
+    /// <summary>The fractions of units that are carried over to the next boat, by resource, in thousandths.</summary>
+    [JsonPropertyName("Rest")] public SortedDictionary<int, long> IncomeRemainder = [];
+    [JsonPropertyName("Emptied")] public int LastCollectionTime;
     /// <summary>The time when the client's animation of the departing crew ends.</summary>
-    public int AllOut;
+    [JsonPropertyName("AllOut")] public int DepartureEndTime;
 }
 
 public sealed class ExtraHour
@@ -78,10 +75,10 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
         while (true)
         {
-            for (; house.Landed < house.Boats.Count && LandingTimeOf(house, house.Landed) <= game.Now + ClockToleranceSeconds; house.Landed++, landed++)
+            for (; house.LandedBoats < house.Boats.Count && LandingTimeOf(house, house.LandedBoats) <= game.Now + ClockToleranceSeconds; house.LandedBoats++, landed++)
             {
-                latest = LandingTimeOf(house, house.Landed);
-                Unload(house, house.Boats[house.Landed]);
+                latest = LandingTimeOf(house, house.LandedBoats);
+                Unload(house, house.Boats[house.LandedBoats]);
             }
             if (house.Hour >= hour) break;
             ScheduleBoats(role, house, house.Hour + 1);
@@ -89,20 +86,20 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         }
         if (isNewHour) SendBoats(role, house);
         // If exactly one boat has landed, and only just now, the client animates the landing. Other income is added without an animation.
-        var isSeen = landed == 1 && latest >= game.Now - ClockToleranceSeconds && game.Now >= house.AllOut;
+        var isSeen = landed == 1 && latest >= game.Now - ClockToleranceSeconds && game.Now >= house.DepartureEndTime;
         if (landed > 0) SendStore(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         if (landed > 0 || isNewHour) BoathouseShelf.SendShelf(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
     }
 
     static void Unload(Boathouse house, auto_benefit_time_node boat)
     {
-        foreach (var (resource, worth) in house.Worth) house.Rest[resource] = house.Rest.GetValueOrDefault(resource) + worth;
+        foreach (var (resource, worth) in house.IncomePerBoat) house.IncomeRemainder[resource] = house.IncomeRemainder.GetValueOrDefault(resource) + worth;
         foreach (var reward in boat.rewards)
         {
-            house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
-            if (house.Worth.ContainsKey(reward.protoid)) house.Rest[reward.protoid] -= Units.PerMille * reward.count;
+            house.UncollectedIncome[reward.protoid] = house.UncollectedIncome.GetValueOrDefault(reward.protoid) + reward.count;
+            if (house.IncomePerBoat.ContainsKey(reward.protoid)) house.IncomeRemainder[reward.protoid] -= Units.PerMille * reward.count;
         }
-        if (boat.rewards.Length > 0) house.Latest.Add(new collect_time_node(boat.second, boat.rewards));
+        if (boat.rewards.Length > 0) house.IncomeThisHour.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
     public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Boathouse>().Crew.Values;
@@ -133,14 +130,14 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         var before = house.Crew;
         house.Crew = new(crew.ToDictionary());
-        if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
+        if (before.Count == 0 && house.UncollectedIncome.Count == 0) house.LastCollectionTime = game.Now;
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
-            house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
+            house.DepartureEndTime = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
         RescheduleBoats(role, house);
         role.Send(new auto_benefit_members_update_s2c(CrewToWire(house)));
     }
 
-    bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.Passed.ContainsKey(row.pre_section));
+    bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
 
     int LandingTimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
@@ -164,17 +161,17 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <param name="landed">The number of the hour's boats that have already landed.</param>
     void ScheduleBoats(Role role, Boathouse house, int hour, int landed = 0)
     {
-        if (house.Hour != hour) house.Latest.Clear();
+        if (house.Hour != hour) house.IncomeThisHour.Clear();
         house.Hour = hour;
-        var isFull = hour * Season.Hour >= house.Emptied + MaxStoredHours * Season.Hour;
+        var isFull = hour * Season.Hour >= house.LastCollectionTime + MaxStoredHours * Season.Hour;
         house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, landed);
-        house.Landed = Math.Min(landed, house.Boats.Count);
+        house.LandedBoats = Math.Min(landed, house.Boats.Count);
     }
 
     List<auto_benefit_time_node> Load(Role role, Boathouse house, int landed)
     {
         var (income, crew) = (IncomeOf(role, house), house.Crew.Values.Select(role.Hero).ToArray());
-        house.Worth = new(income.ToDictionary(static each => each.Key, each => IncomePerBoat(each.Key, each.Value)));
+        house.IncomePerBoat = new(income.ToDictionary(static each => each.Key, each => IncomePerBoat(each.Key, each.Value)));
         return [.. landings.Select((second, i) => new auto_benefit_time_node(second, crew[i % crew.Length].Proto,
             [.. income.Keys.Select(resource => new rw(resource, IncomeOfBoat(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
@@ -191,7 +188,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <param name="boat">The boat's index, from 0 for the next one to land.</param>
     static int IncomeOfBoat(Boathouse house, int resource, int boat)
     {
-        var (worth, rest) = (house.Worth[resource], house.Rest.GetValueOrDefault(resource));
+        var (worth, rest) = (house.IncomePerBoat[resource], house.IncomeRemainder.GetValueOrDefault(resource));
         return (int)((rest + worth * (boat + 1)) / Units.PerMille - (rest + worth * boat) / Units.PerMille);
     }
 
@@ -217,9 +214,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         Refusal.If(income.Length == 0, Refusal.Failed);
         var house = role.State<Boathouse>();
         foreach (var reward in income)
-            if ((house.Store[reward.protoid] -= reward.count) == 0) house.Store.Remove(reward.protoid);
-        if (house.Store.Count == 0) house.Latest.Clear();
-        house.Emptied = game.Now;
+            if ((house.UncollectedIncome[reward.protoid] -= reward.count) == 0) house.UncollectedIncome.Remove(reward.protoid);
+        if (house.UncollectedIncome.Count == 0) house.IncomeThisHour.Clear();
+        house.LastCollectionTime = game.Now;
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
         if (house.Boats.Count == 0) RescheduleBoats(role, house);
@@ -258,7 +255,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     static battle_location[] CrewToWire(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
 
-    static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
+    static rw[] Store(Boathouse house) => [.. house.UncollectedIncome.Select(static each => new rw(each.Key, each.Value, 0))];
 
     static byte ExtraHourTagOf(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
 }

@@ -18,17 +18,17 @@ public sealed class BoathouseShelf(Game game) : IFeature
             var house = role.State<Boathouse>();
             var rewards = Barge.Fetch(role, OlderIncome(house));
             role.Send(new collect_update_big_rewards_s2c([]));
-            role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+            role.Send(new collect_update_last_recv_timestamp_s2c(house.LastCollectionTime));
             role.Send(new collect_recv_big_rewards_s2c(rewards));
         });
         on.Msg<collect_recv_recent_reward_c2s>((role, ask) =>
         {
             var house = role.State<Boathouse>();
-            var parcel = house.Latest.Find(node => node.second == ask.second) ?? throw new Refusal(Refusal.Failed);
-            house.Latest.Remove(parcel);
+            var parcel = house.IncomeThisHour.Find(node => node.second == ask.second) ?? throw new Refusal(Refusal.Failed);
+            house.IncomeThisHour.Remove(parcel);
             var rewards = Barge.Fetch(role, parcel.rewards);
-            role.Send(new collect_update_recent_rewards_s2c([.. house.Latest]));
-            role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+            role.Send(new collect_update_recent_rewards_s2c([.. house.IncomeThisHour]));
+            role.Send(new collect_update_last_recv_timestamp_s2c(house.LastCollectionTime));
             role.Send(new collect_recv_recent_reward_s2c(rewards));
         });
     }
@@ -36,20 +36,20 @@ public sealed class BoathouseShelf(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var house = role.State<Boathouse>();
-        role.Send(new collect_init_s2c(OlderIncome(house), [.. house.Latest], BoatsToWire(house), house.Emptied));
+        role.Send(new collect_init_s2c(OlderIncome(house), [.. house.IncomeThisHour], BoatsToWire(house), house.LastCollectionTime));
     }
 
     internal static void SendShelf(Role role, Boathouse house, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
-        role.Send(new collect_update_all_rewards_s2c(OlderIncome(house), [.. house.Latest], (byte)reason));
-        if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+        role.Send(new collect_update_all_rewards_s2c(OlderIncome(house), [.. house.IncomeThisHour], (byte)reason));
+        if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.LastCollectionTime));
     }
 
     internal static collect_time_node[] BoatsToWire(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
     static rw[] OlderIncome(Boathouse house) =>
     [
-        .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)
+        .. house.UncollectedIncome.Select(each => new rw(each.Key, each.Value - house.IncomeThisHour.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)
             .Sum(static reward => reward.count), 0))
             .Where(static reward => reward.count > 0),
     ];

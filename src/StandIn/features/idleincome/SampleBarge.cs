@@ -12,13 +12,13 @@ public sealed class SampleBarge : IWindowSetup
 
     public void Prepare(Role role)
     {
-        foreach (var level in (int[])[1003, 2005, 3005]) role.Journey.Passed.TryAdd(level, 1);
+        foreach (var level in (int[])[1003, 2005, 3005]) role.Journey.PassCounts.TryAdd(level, 1);
         foreach (var hero in heroIds) role.Join(hero).Level = 30;
         var (barge, house) = (role.Game.Get<BargeCrew>(), role.State<Boathouse>());
         barge.ChangeCrew(role, house, role.Company.Heroes.Where(static hero => heroIds.Take(3).Contains(hero.Proto)).Select(static (hero, i) => KeyValuePair.Create(i + 1, hero.Id)));
-        (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Season.Hour);
+        (house.Hour, house.LastCollectionTime) = (house.Hour - 3, house.LastCollectionTime - 3 * Season.Hour);
         barge.CatchUp(role);
         foreach (var (boat, seconds) in house.Boats.Zip(near)) boat.second = role.Game.Now % Season.Hour + seconds;
-        (house.Landed, house.AllOut) = (2, 0);
+        (house.LandedBoats, house.DepartureEndTime) = (2, 0);
     }
 }

@@ -34,36 +34,36 @@ public sealed class Items(Game game) : IFeature
         var hero = role.HeroAtHome(ask.heroid);
         var robot = role.ItemAt(ask.slot);
         Refusal.If(ask.index is not (1 or 2) || role.TypeOf(robot.Proto) != ItemDefine.ItemType.EQUIP, Refusal.Failed);
-        Refusal.If(ask.index == 2 && hero.Breaks < game.Table<hero_break_limit_proto>().Count, Refusal.TooEarly);
+        Refusal.If(ask.index == 2 && hero.BreakThroughs < game.Table<hero_break_limit_proto>().Count, Refusal.TooEarly);
         var place = ask.index - 1;
-        var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.Gear.Contains(robot.Slot)) : null;
+        var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.RobotSlots.Contains(robot.Slot)) : null;
         if (wearer is not null) role.HeroAtHome(wearer.Id);
-        var gains = wearer == hero && hero.Gear[place] == robot.Slot ? Unequip(role, hero, place) : Equip(role, hero, place, robot, wearer);
+        var gains = wearer == hero && hero.RobotSlots[place] == robot.Slot ? Unequip(role, hero, place) : Equip(role, hero, place, robot, wearer);
         role.Did(Deed.RobotsEquipped);
         role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));
     }
 
     static kvobject[] Unequip(Role role, Hero hero, int place)
     {
-        var robot = role.ItemAt(hero.Gear[place]);
-        var gains = role.Change(hero, each => each.Gear = ReplaceSlot(each.Gear, place, 0));
+        var robot = role.ItemAt(hero.RobotSlots[place]);
+        var gains = role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, 0));
         role.Change(robot, item => item.Slot = role.FindFreeSlot(item.Proto));
         return gains;
     }
 
     static kvobject[] Equip(Role role, Hero hero, int place, BagItem robot, Hero? wearer)
     {
-        var old = hero.Gear[place] > 0 ? role.ItemAt(hero.Gear[place]) : null;
-        if (wearer is not null) role.Change(wearer, each => each.Gear = ReplaceSlot(each.Gear, Array.IndexOf(each.Gear, robot.Slot), 0));
+        var old = hero.RobotSlots[place] > 0 ? role.ItemAt(hero.RobotSlots[place]) : null;
+        if (wearer is not null) role.Change(wearer, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, Array.IndexOf(each.RobotSlots, robot.Slot), 0));
         if (!robot.IsWorn)
         {
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
         // Puts the old robot back into the bag. There is always room for it, since the new robot has just left its slot in the bag.
-        if (old is not null) role.Change(hero, each => each.Gear = ReplaceSlot(each.Gear, place, 0));
+        if (old is not null) role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FindFreeSlot(item.Proto));
-        return role.Change(hero, each => each.Gear = ReplaceSlot(each.Gear, place, robot.Slot));
+        return role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, robot.Slot));
     }
 
     static int[] ReplaceSlot(int[] gear, int place, int slot) => place == 0 ? [slot, gear[1]] : [gear[0], slot];

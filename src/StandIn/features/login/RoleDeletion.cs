@@ -10,23 +10,23 @@ public sealed class RoleDeletion(Game game) : IFeature
         on.Msg<role_delete_c2s>((role, _) =>
         {
             var request = role.State<DeletionRequest>();
-            if (request.Due == 0) request.Due = game.Now + GracePeriod;
+            if (request.DeletionTime == 0) request.DeletionTime = game.Now + GracePeriod;
             NotifyOrDelete(role, request);
         });
         on.Msg<role_undo_delete_c2s>((role, ask) =>
         {
             Refusal.If(ask.roleid != role.Id, Refusal.Failed);
-            role.State<DeletionRequest>().Due = 0;
+            role.State<DeletionRequest>().DeletionTime = 0;
         });
         // Shows the notice once the town has opened. The town closes all other windows when it opens, so the player would not see an earlier notice.
         on.Msg<client_back_home_c2s>((role, _) =>
         {
             var request = role.State<DeletionRequest>();
-            if (request.Due != 0 && !request.IsTold) NotifyOrDelete(role, request);
+            if (request.DeletionTime != 0 && !request.IsClientNotified) NotifyOrDelete(role, request);
         });
     }
 
-    public void OnLogin(Role role) => role.State<DeletionRequest>().IsTold = false;
+    public void OnLogin(Role role) => role.State<DeletionRequest>().IsClientNotified = false;
 
     /// <summary>
     /// Deletes all roles whose waiting period is over, not only the current player's. Most players who request a deletion never log in again.
@@ -36,16 +36,16 @@ public sealed class RoleDeletion(Game game) : IFeature
         foreach (var id in game.Players.Where(id => id != role.Id))
             Store.SkipIfDamaged(() =>
             {
-                if (game.Role(id) is { IsActive: false } other && other.State<DeletionRequest>().Due is > 0 and var due && due <= game.Now) Delete(other);
+                if (game.Role(id) is { IsActive: false } other && other.State<DeletionRequest>().DeletionTime is > 0 and var due && due <= game.Now) Delete(other);
             });
     }
 
     void NotifyOrDelete(Role role, DeletionRequest request)
     {
-        request.IsTold = true;
-        if (request.Due > game.Now)
+        request.IsClientNotified = true;
+        if (request.DeletionTime > game.Now)
         {
-            role.Send(new role_deleting_s2c(role.Id, request.Due - game.Now));
+            role.Send(new role_deleting_s2c(role.Id, request.DeletionTime - game.Now));
             return;
         }
         Delete(role);
@@ -64,9 +64,9 @@ public sealed class RoleDeletion(Game game) : IFeature
 [SavedAs("Farewell")]
 sealed class DeletionRequest
 {
-    /// <summary>The time of the deletion, in Unix seconds. 0 if no deletion was requested.</summary>
-    public int Due;
+    /// <summary>In Unix seconds. 0 if no deletion was requested.</summary>
+    [JsonPropertyName("Due")] public int DeletionTime;
 
     /// <summary>Whether the client has been notified of the deletion since the last login.</summary>
-    public bool IsTold;
+    [JsonPropertyName("IsTold")] public bool IsClientNotified;
 }

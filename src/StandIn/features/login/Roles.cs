@@ -12,7 +12,7 @@ public sealed class Roles(Game game) : IFeature
         on.Login<create_role_request_c2s>(Create);
         on.Login<role_join_game_c2s>(Join);
         on.Msg<init_module_c2s>((role, _) => EnterGame(role));
-        on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
+        on.Msg<user_exit_c2s>((role, _) => role.Account.ActiveRole = 0);
         // Ignores notifications that need no action.
         on.Msg<map_complete_c2s>((_, _) => { });
         on.Msg<client_goto_background_c2s>((_, _) => { });
@@ -46,7 +46,7 @@ public sealed class Roles(Game game) : IFeature
         game.OnLogin(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
         var record = role.State<RoleRecord>();
-        role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, record.KnowsBeginning ? (byte)0 : (byte)1, 0));
+        role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, record.HasFinishedPrologue ? (byte)0 : (byte)1, 0));
         record.HasPlayed = true;
     }
 

@@ -49,7 +49,7 @@ public sealed class SampleLogin
         if (account.Roles.Count > 0) return account.Roles[0];
         (account.Uid, account.Name) = (uid, uid);
         var role = game.NewRole(account, name, 1);
-        role.State<RoleRecord>().KnowsBeginning = true;
+        role.State<RoleRecord>().HasFinishedPrologue = true;
         return role.Id;
     }
 

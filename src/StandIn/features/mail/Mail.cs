@@ -8,7 +8,7 @@ public sealed class Mailbox
     /// The IDs of letters that the client has not received, because they did not fit into the login message. They are sent once the player has
     /// removed other letters.
     /// </summary>
-    public SortedSet<long> Untold = [];
+    [JsonPropertyName("Untold")] public SortedSet<long> UnsentLetters = [];
 }
 
 /// <summary>Players' messages to the operators of the servers.</summary>
@@ -29,21 +29,21 @@ public sealed class Letter
     public byte Type = FromTown;
     public int Time;
     /// <summary>The player's number of login days when the letter arrived. Letters with items expire after a number of further login days.</summary>
-    public int Day;
+    [JsonPropertyName("Day")] public int ArrivalLoginDays;
     /// <summary>The role ID of the player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
     public string FromName = "";
     /// <summary>Plain text in players' letters. In letters from the town, keys of texts that each client shows in its own language.</summary>
     public string Title = "", Text = "";
     /// <summary>Values for the placeholders in the letter's text. Only letters that the game itself sends have placeholders.</summary>
-    public string[] Words = [];
-    public rw[] Things = [];
+    [JsonPropertyName("Words")] public string[] TextArguments = [];
+    [JsonPropertyName("Things")] public rw[] Items = [];
     public bool IsRead;
     /// <summary>
     /// The latest known time when the letter was still on its way to the client. For a few seconds after this time, "delete all" keeps the letter if
     /// it has items, since the player has probably not seen it yet.
     /// </summary>
-    public int SparedAt;
+    [JsonPropertyName("SparedAt")] public int LastInTransitTime;
 }
 
 /// <summary>Players read letters, take the attached items and delete letters. A letter is deleted automatically once its items are taken.</summary>
@@ -85,7 +85,7 @@ public sealed class Mail(Game game) : IFeature
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.CleanUp(ask.title), PlayerTexts.CleanUp(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.InvalidText);
-        var today = role.Today<Written>();
+        var today = role.Today<LettersWritten>();
         Refusal.If(today.Count++ >= aDay, Refusal.DailyLimitReached);
         foreach (var reader in ask.type == Letter.ToGuild ? GuildRecipients(role) : [Recipient(role, ask.toname)])
             if (!BotPlayers.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
@@ -107,7 +107,8 @@ public sealed class Mail(Game game) : IFeature
         return reader;
     }
 
-    public sealed class Written
+    [SavedAs("Written")]
+    public sealed class LettersWritten
     {
         public int Count;
     }
@@ -128,7 +129,7 @@ public sealed class Mail(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var box = role.State<Mailbox>();
-        box.Untold = [.. box.Letters.Skip(MaxLettersAtLogin).Select(static letter => letter.Id)];
+        box.UnsentLetters = [.. box.Letters.Skip(MaxLettersAtLogin).Select(static letter => letter.Id)];
         role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxLettersAtLogin).Select(letter => ToWire(role, letter))]));
     }
 
@@ -157,7 +158,7 @@ public sealed class Mail(Game game) : IFeature
     public void NewDay(Role role)
     {
         var box = role.State<Mailbox>();
-        Letter[] old = [.. box.Letters.Where(letter => HasExpired(role, letter) && !(letter.Things.Length > 0 && box.Untold.Contains(letter.Id)))];
+        Letter[] old = [.. box.Letters.Where(letter => HasExpired(role, letter) && !(letter.Items.Length > 0 && box.UnsentLetters.Contains(letter.Id)))];
         if (old.Length > 0) RemoveAll(role, old);
     }
 
@@ -165,14 +166,14 @@ public sealed class Mail(Game game) : IFeature
     bool HasExpired(Role role, Letter letter)
     {
         var (kept, days) = (IsFromTown(letter) ? TownLetterDays : PlayerLetterDays, role.State<RoleRecord>().LoginDays);
-        return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
+        return game.Now - letter.Time >= Season.Day * kept && (letter.Items.Length == 0 || days - letter.ArrivalLoginDays >= kept);
     }
 
     internal static void Deliver(Role role, Letter letter)
     {
         var box = role.State<Mailbox>();
         if (!IsFromTown(letter)) MakeRoom(role, box);
-        (letter.Id, letter.Time, letter.Day) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
+        (letter.Id, letter.Time, letter.ArrivalLoginDays) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
     }
@@ -196,25 +197,25 @@ public sealed class Mail(Game game) : IFeature
     static void TakeItems(Role role, mail_obtain_addition_c2s ask)
     {
         var letter = Find(role, ask.mailid);
-        Refusal.If(letter.Things.Length == 0, Refusal.Failed);
-        role.Give(letter.Things);
-        role.Send(new mail_obtain_success_s2c(letter.Id, letter.Things));
+        Refusal.If(letter.Items.Length == 0, Refusal.Failed);
+        role.Give(letter.Items);
+        role.Send(new mail_obtain_success_s2c(letter.Id, letter.Items));
         Remove(role, letter);
     }
 
     /// <summary>Letters whose items do not fit into the bag stay unchanged.</summary>
     static void TakeAllItems(Role role, mail_obtain_all_c2s ask)
     {
-        Letter[] full = [.. LettersOfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
+        Letter[] full = [.. LettersOfType(role, ask.type).Where(static letter => letter.Items.Length > 0)];
         Refusal.If(full.Length == 0, Refusal.Failed);
         var emptied = new List<Letter>();
-        foreach (var letter in full.Where(letter => role.HasRoomFor(letter.Things)))
+        foreach (var letter in full.Where(letter => role.HasRoomFor(letter.Items)))
         {
-            role.Give(letter.Things);
+            role.Give(letter.Items);
             emptied.Add(letter);
         }
         Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
-        role.Send(new mail_obtain_all_success_s2c(ask.type, RewardLists.Together(emptied.SelectMany(static letter => letter.Things))));
+        role.Send(new mail_obtain_all_success_s2c(ask.type, RewardLists.Together(emptied.SelectMany(static letter => letter.Items))));
         RemoveAll(role, emptied);
     }
 
@@ -224,14 +225,14 @@ public sealed class Mail(Game game) : IFeature
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
-        RemoveAll(role, [.. LettersOfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromOperators && !IsUnheard(letter))]);
+        RemoveAll(role, [.. LettersOfType(role, ask.type).Where(letter => letter.Items.Length == 0 || ask.type != Letter.FromOperators && !IsUnheard(letter))]);
 
         bool IsUnheard(Letter letter)
         {
             const int secondTouch = 5;
-            if (role.State<Mailbox>().Untold.Contains(letter.Id)) return true;
-            if (game.IsAlreadyQueued(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.SparedAt = game.Now;
-            return game.Now - letter.SparedAt < secondTouch;
+            if (role.State<Mailbox>().UnsentLetters.Contains(letter.Id)) return true;
+            if (game.IsAlreadyQueued(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.LastInTransitTime = game.Now;
+            return game.Now - letter.LastInTransitTime < secondTouch;
         }
     }
 
@@ -259,12 +260,12 @@ public sealed class Mail(Game game) : IFeature
     {
         const int atOnce = 50;
         var box = role.State<Mailbox>();
-        box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MaxLettersAtLogin; told++)
+        box.UnsentLetters.IntersectWith(box.Letters.Select(static letter => letter.Id));
+        for (var told = 0; told < atOnce && box.UnsentLetters.Count > 0 && box.Letters.Count - box.UnsentLetters.Count < MaxLettersAtLogin; told++)
         {
-            var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
-            box.Untold.Remove(next.Id);
-            (next.Day, next.SparedAt) = (role.State<RoleRecord>().LoginDays, role.Game.Now);
+            var next = box.Letters.Find(letter => letter.Id == box.UnsentLetters.Min)!;
+            box.UnsentLetters.Remove(next.Id);
+            (next.ArrivalLoginDays, next.LastInTransitTime) = (role.State<RoleRecord>().LoginDays, role.Game.Now);
             role.Send(new mail_arrived_s2c(ToWire(role, next)));
         }
     }
@@ -287,7 +288,7 @@ public sealed class Mail(Game game) : IFeature
         {
             mailid = letter.Id, type = letter.Type, fromid = letter.From, from = WriterOf(letter, role.Game), toid = role.Id, toname = role.Name,
             title = title, title_1 = builtTitle, content = text, content_1 = builtText,
-            systemitems = letter.Things, send_time = letter.Time, has_read = letter.IsRead ? 1 : 0,
+            systemitems = letter.Items, send_time = letter.Time, has_read = letter.IsRead ? 1 : 0,
         };
     }
 
@@ -296,7 +297,7 @@ public sealed class Mail(Game game) : IFeature
     {
         const uint word = 5001;
         var row = IsFromTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
-        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.Words.Select(static each => new kvobject { key = word, value = each })]));
+        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.TextArguments.Select(static each => new kvobject { key = word, value = each })]));
     }
 }
 
@@ -306,5 +307,5 @@ public sealed partial class Role
     /// <param name="text">A key of server_language. The key of the title has the suffix "_TITLE".</param>
     /// <param name="things">Attached items.</param>
     /// <param name="words">Values for the placeholders {0} and so on.</param>
-    public void Write(string text, rw[] things, params string[] words) => Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Things = things, Words = words });
+    public void Write(string text, rw[] things, params string[] words) => Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Items = things, TextArguments = words });
 }

@@ -27,13 +27,13 @@ public sealed class ExplorationMinigames(Game game) : IFeature
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
     }
 
-    public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
+    public static void Meet(Run run) => (run.Visit, run.Minigame, run.MinigameOfferTime) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
 
     /// <summary>Offers a game. If the offer is repeated, keeps the time of the first one, since the client may already be playing.</summary>
     public static void Offer(Role role, Run run)
     {
-        if (run.GameMet == 0) run.GameMet = role.Game.Now;
-        role.Send(run.Game switch
+        if (run.MinigameOfferTime == 0) run.MinigameOfferTime = role.Game.Now;
+        role.Send(run.Minigame switch
         {
             MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_s2c(),
             MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_s2c(),
@@ -43,7 +43,7 @@ public sealed class ExplorationMinigames(Game game) : IFeature
 
     static void Quit(Role role, MINIGFAMETYPE type)
     {
-        if (role.Journey.Run?.Game == type) ExplorationSites.End(role, SiteVisit.Game);
+        if (role.Journey.Run?.Minigame == type) ExplorationSites.End(role, SiteVisit.Game);
     }
 
     bool IsWon(Role role, byte result)
@@ -55,7 +55,7 @@ public sealed class ExplorationMinigames(Game game) : IFeature
     /// <summary>Refuses results that arrive before the player could have finished the game.</summary>
     bool CheckDuration(Role role, int seconds)
     {
-        Refusal.If(game.Now - ExplorationSites.RequireVisit(role, SiteVisit.Game).GameMet < seconds, Refusal.Failed);
+        Refusal.If(game.Now - ExplorationSites.RequireVisit(role, SiteVisit.Game).MinigameOfferTime < seconds, Refusal.Failed);
         return true;
     }
 
@@ -72,7 +72,7 @@ public sealed class ExplorationMinigames(Game game) : IFeature
     static rw[] Pay(Role role, MINIGFAMETYPE type, bool isWon, IEnumerable<IntegerList> won, IEnumerable<IntegerList> lost)
     {
         var run = ExplorationSites.RequireVisit(role, SiteVisit.Game);
-        Refusal.If(run.Game != type, Refusal.NotFound);
+        Refusal.If(run.Minigame != type, Refusal.NotFound);
         run.Visit = SiteVisit.None;
         if (isWon) role.Did(Deed.WonMinigame);
         var rewards = RewardLists.Together(RewardLists.All(isWon ? won : lost));

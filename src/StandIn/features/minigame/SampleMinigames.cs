@@ -12,7 +12,7 @@ public sealed class SampleMinigames : IWindowSetup
 
     /// <param name="arguments">The number of the game to offer. If it is missing, offers the game that belongs to the window.</param>
     public void Open(StandInHost host, string window, string arguments) =>
-        SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
+        SampleRoad.Begin(host, run => (run.Visit, run.Minigame) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 
     public bool IsWindowOpen(string window, string arguments)
     {

@@ -8,9 +8,9 @@ public sealed partial class LampPass : IDeedListener
 
     linkage_q[] TasksOf(Role role, PassRecord record) => ToWire(role, record.Tasks);
 
-    linkage_step_q[] StoryOf(Role role, PassRecord record) => [.. record.Story.Keys.Select(chapter => ToWire(role, record, chapter))];
+    linkage_step_q[] StoryOf(Role role, PassRecord record) => [.. record.ChapterTasks.Keys.Select(chapter => ToWire(role, record, chapter))];
 
-    static linkage_step_q ToWire(Role role, PassRecord record, int chapter) => new((byte)chapter, (byte)(record.Seen.Contains(chapter) ? 1 : 0), ToWire(role, record.Story[chapter]));
+    static linkage_step_q ToWire(Role role, PassRecord record, int chapter) => new((byte)chapter, (byte)(record.SeenComics.Contains(chapter) ? 1 : 0), ToWire(role, record.ChapterTasks[chapter]));
 
     static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
     {
@@ -33,7 +33,7 @@ public sealed partial class LampPass : IDeedListener
         var record = Of(role);
         foreach (var (place, task) in record.Tasks.Index())
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
-        foreach (var (place, task) in record.Story.Values.SelectMany(static tasks => tasks.Index()))
+        foreach (var (place, task) in record.ChapterTasks.Values.SelectMany(static tasks => tasks.Index()))
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
     }
 
@@ -59,7 +59,7 @@ public sealed partial class LampPass : IDeedListener
     void BeginDay(Role role, PassRecord record)
     {
         var left = UnclaimedToday(role, record);
-        (record.Day, record.Since) = (game.Today, game.Now);
+        (record.TaskDay, record.TaskCreationTime) = (game.Today, game.Now);
         record.Tasks = NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum) + (record.HasPass ? Constant(LinkageCommonData.DayAdvanceNum) : 0));
         role.Send(new linkage_refresh_all_quests_s2c(TasksOf(role, record)));
         if (left > 0) role.Give(ResourceTypeDefine.LINKAGE_SCORE, left);
@@ -81,7 +81,7 @@ public sealed partial class LampPass : IDeedListener
         var record = CurrentRecordOf(role);
         // Refuses to replace a task that has just been created. Right after midnight, the player may still see yesterday's tasks, and the request
         // refers to one of them.
-        Refusal.If(record.Since == game.Now, Refusal.TooEarly);
+        Refusal.If(record.TaskCreationTime == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
         var other = NewTasks(role, record.Tasks, 1) is [var found] ? found : throw new Refusal(Refusal.DailyLimitReached);
@@ -97,7 +97,7 @@ public sealed partial class LampPass : IDeedListener
     int StampsOf(Role role, PassRecord record, TaskRecord task)
     {
         var stamps = StampsOf(role, task);
-        var told = record.Story.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
+        var told = record.ChapterTasks.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
         return stamps + LinkageManager.Extra(LinkageManager.DayRate(game.Table<linkage_step_proto>(), told), stamps);
     }
 
@@ -106,19 +106,19 @@ public sealed partial class LampPass : IDeedListener
     int UnclaimedToday(Role role, PassRecord record) => record.Tasks.Where(task => IsClaimable(role, task)).Sum(task => StampsOf(role, record, task));
 
     int Unclaimed(Role role, PassRecord record) =>
-        UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsClaimable(role, task)).Sum(task => StampsOf(role, task));
+        UnclaimedToday(role, record) + record.ChapterTasks.Values.SelectMany(static tasks => tasks).Where(task => IsClaimable(role, task)).Sum(task => StampsOf(role, task));
 
     /// <returns>The chapters that have just been unlocked.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
-        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();
-        foreach (var row in opened) record.Story[row.Number] = [.. row.tasklist.Select(role.NewTask)];
+        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.ChapterTasks.ContainsKey(row.Number)).ToArray();
+        foreach (var row in opened) record.ChapterTasks[row.Number] = [.. row.tasklist.Select(role.NewTask)];
         return [.. opened.Select(static row => row.Number)];
     }
 
     void ClaimStory(Role role, linkage_recv_step_quest_rewards_c2s ask)
     {
-        var task = TaskAt(CurrentRecordOf(role).Story.GetValueOrDefault(ask.step), ask.index);
+        var task = TaskAt(CurrentRecordOf(role).ChapterTasks.GetValueOrDefault(ask.step), ask.index);
         role.Finish(task);
         role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, ask.index - 1)));
         role.Send(new linkage_recv_step_quest_rewards_s2c(ask.index, role.Award(role.Task(task.Id).reward)));
@@ -127,8 +127,8 @@ public sealed partial class LampPass : IDeedListener
     void MarkComicSeen(Role role, linkage_check_step_comic_c2s ask)
     {
         var record = CurrentRecordOf(role);
-        Refusal.If(!record.Story.ContainsKey(ask.step), Refusal.Failed);
-        if (!record.Seen.Contains(ask.step)) record.Seen.Add(ask.step);
+        Refusal.If(!record.ChapterTasks.ContainsKey(ask.step), Refusal.Failed);
+        if (!record.SeenComics.Contains(ask.step)) record.SeenComics.Add(ask.step);
         role.Send(new linkage_update_step_comic_checked_s2c(ask.step, 1));
     }
 }

@@ -2,20 +2,22 @@ namespace StandIn;
 
 public sealed class PassRecord
 {
-    /// <summary>The level of the pass, and the stamps collected since it was reached.</summary>
-    public int Level = 1, Score;
+    public int Level = 1;
+    /// <summary>The stamps collected since the current level was reached.</summary>
+    [JsonPropertyName("Score")] public int Stamps;
     public bool HasPass;
-    /// <summary>
-    /// The levels whose rewards the player has claimed. Normal is for the rewards that everybody gets, and Advanced for those of players who own the
-    /// pass.
-    /// </summary>
-    public List<int> Normal = [], Advanced = [];
-    /// <summary>Day is the day of the current tasks, and Since the time when they were created.</summary>
-    public int Day, Since;
+    /// <summary>The levels whose reward for all players was claimed.</summary>
+    [JsonPropertyName("Normal")] public List<int> ClaimedFreeLevels = [];
+    /// <summary>The levels whose reward for owners of the pass was claimed.</summary>
+    [JsonPropertyName("Advanced")] public List<int> ClaimedPassLevels = [];
+    /// <summary>The day of the current tasks.</summary>
+    [JsonPropertyName("Day")] public int TaskDay;
+    [JsonPropertyName("Since")] public int TaskCreationTime;
     public List<TaskRecord> Tasks = [];
-    /// <summary>The tasks of each unlocked chapter, and the chapters whose comic the player has seen.</summary>
-    public SortedDictionary<int, List<TaskRecord>> Story = [];
-    public List<int> Seen = [];
+    /// <summary>The tasks of each unlocked chapter.</summary>
+    [JsonPropertyName("Story")] public SortedDictionary<int, List<TaskRecord>> ChapterTasks = [];
+    /// <summary>The chapters whose comic the player has seen.</summary>
+    [JsonPropertyName("Seen")] public List<int> SeenComics = [];
 }
 
 /// <summary>
@@ -59,15 +61,15 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
             return;
         }
         var record = Of(role);
-        role.Send(new linkage_init_s2c((byte)ActivityOpenTag.OPEN, now.Left, record.Level, record.Score, (byte)(record.HasPass ? 1 : 0), [.. record.Normal],
-            [.. record.Advanced], TasksOf(role, record), StoryOf(role, record)));
+        role.Send(new linkage_init_s2c((byte)ActivityOpenTag.OPEN, now.Left, record.Level, record.Stamps, (byte)(record.HasPass ? 1 : 0), [.. record.ClaimedFreeLevels],
+            [.. record.ClaimedPassLevels], TasksOf(role, record), StoryOf(role, record)));
     }
 
     public void CatchUp(Role role)
     {
         if (SeasonalEvents.HasJoined(role, this))
         {
-            if (Game.IsOver(Of(role).Day, game.Today)) BeginDay(role, Of(role));
+            if (Game.IsOver(Of(role).TaskDay, game.Today)) BeginDay(role, Of(role));
             return;
         }
         var now = Season.At(game);
@@ -81,7 +83,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     public void Begin(Role role)
     {
         var record = Of(role);
-        (record.Day, record.Tasks) = (game.Today, NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum)));
+        (record.TaskDay, record.Tasks) = (game.Today, NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum)));
         OpenChapters(role, record);
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
@@ -90,14 +92,14 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);
-        var end = new PassRecord { Level = record.Level, Score = record.Score };
+        var end = new PassRecord { Level = record.Level, Stamps = record.Stamps };
         var gold = Advance(end, Unclaimed(role, record));
         var prizes =
             from row in Levels
             let level = row.Number
             where level <= end.Level
             from track in (int[])[FreeTrack, PassTrack]
-            where !(track == FreeTrack ? record.Normal : record.Advanced).Contains(level) && (track == FreeTrack || record.HasPass)
+            where !(track == FreeTrack ? record.ClaimedFreeLevels : record.ClaimedPassLevels).Contains(level) && (track == FreeTrack || record.HasPass)
             select PrizeOf(row, track);
         return new("MAIL_PASS", [.. prizes.OfType<rw>(), new rw(ResourceTypeDefine.GOLD, gold, 0)]);
     }
@@ -115,7 +117,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     void ClaimNormalReward(Role role, linkage_recv_normal_level_c2s ask)
     {
         var record = CurrentRecordOf(role);
-        var prize = ClaimLevel(role, record, ask.level, FreeTrack, record.Normal);
+        var prize = ClaimLevel(role, record, ask.level, FreeTrack, record.ClaimedFreeLevels);
         role.Send(new linkage_add_recved_normal_level_s2c(ask.level));
         role.Send(new linkage_recv_normal_level_success_s2c(ask.level, [prize]));
     }
@@ -124,7 +126,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     {
         var record = CurrentRecordOf(role);
         Refusal.If(!record.HasPass, Refusal.TooEarly);
-        var prize = ClaimLevel(role, record, ask.level, PassTrack, record.Advanced);
+        var prize = ClaimLevel(role, record, ask.level, PassTrack, record.ClaimedPassLevels);
         role.Send(new linkage_add_recved_advanced_levels_s2c([ask.level]));
         role.Send(new linkage_recv_advanced_level_success_s2c(ask.level, [prize]));
     }
@@ -141,7 +143,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     public bool Owns(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 
-    public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Stamps : 0;
 
     public void Change(Role role, int resource, int by)
     {
@@ -155,7 +157,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
             foreach (var chapter in OpenChapters(role, record)) role.Send(new linkage_add_step_quest_s2c(ToWire(role, record, chapter)));
             role.Did(Deed.ReachedPassLevel, record.Level - before);
         }
-        role.Send(new linkage_update_score_s2c(record.Score));
+        role.Send(new linkage_update_score_s2c(record.Stamps));
         if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);
     }
 
@@ -163,15 +165,15 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     /// <returns>The gold that the player gets for stamps beyond the last level.</returns>
     int Advance(PassRecord record, int by)
     {
-        record.Score = checked(record.Score + by);
-        while (record.Level < LastLevel && game.Table<linkage_level_proto>().FindById(record.Level) is { } row && record.Score >= row.exp)
+        record.Stamps = checked(record.Stamps + by);
+        while (record.Level < LastLevel && game.Table<linkage_level_proto>().FindById(record.Level) is { } row && record.Stamps >= row.exp)
         {
-            record.Score -= row.exp;
+            record.Stamps -= row.exp;
             record.Level++;
         }
         if (record.Level < LastLevel || Constant(LinkageCommonData.MAXLEVEEXP) is not (> 0 and var price)) return 0;
-        var times = record.Score / price;
-        record.Score %= price;
+        var times = record.Stamps / price;
+        record.Stamps %= price;
         return times * Constant(LinkageCommonData.MAXLEVELGOLD);
     }
 }

@@ -16,10 +16,10 @@ public sealed class SamplePass : IWindowSetup
         role.Game.Get<SeasonalEvents>().CatchUp(role);
         if (!SeasonalEvents.HasJoined(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
         role.Give(ResourceTypeDefine.LINKAGE_SCORE, Stamps);
-        record.Normal.AddRange(Enumerable.Range(1, record.Level - 1));
-        foreach (var task in record.Story.Where(static chapter => chapter.Key <= FinishedChapters).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1)))
+        record.ClaimedFreeLevels.AddRange(Enumerable.Range(1, record.Level - 1));
+        foreach (var task in record.ChapterTasks.Where(static chapter => chapter.Key <= FinishedChapters).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1)))
             Finish(role, task).IsClaimed = true;
-        Finish(role, record.Story[FinishedChapters + 1][0]);
+        Finish(role, record.ChapterTasks[FinishedChapters + 1][0]);
         Finish(role, record.Tasks[^1]);
         pass.OnLogin(role);
     }

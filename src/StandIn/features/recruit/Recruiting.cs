@@ -4,28 +4,28 @@ namespace StandIn;
 
 public sealed class Tavern
 {
-    public int Guests;
+    [JsonPropertyName("Guests")] public int GuestCount;
     /// <summary>The number of guests recruited since the last one with five stars.</summary>
-    public int SinceRarest;
+    [JsonPropertyName("SinceRarest")] public int GuestsSinceFiveStars;
     /// <summary>The number of guests recruited since the last one with four or more stars.</summary>
-    public int SinceRare;
+    [JsonPropertyName("SinceRare")] public int GuestsSinceFourStars;
     /// <summary>Whether the next guaranteed five-star hero will be one of the featured heroes. The player can turn this on or off.</summary>
-    public bool IsEnhanced;
-    /// <summary>
-    /// The states that were last sent to the client: whether special guests are available, and whether the tavern's shop counter is open.
-    /// </summary>
-    public byte ToldWeek, ToldCounter;
+    [JsonPropertyName("IsEnhanced")] public bool PrefersFeaturedHeroes;
+    /// <summary>Whether special guests are available, as last sent to the client.</summary>
+    [JsonPropertyName("ToldWeek")] public byte SentSpecialGuestState;
+    /// <summary>Whether the tavern's shop counter is open, as last sent to the client.</summary>
+    [JsonPropertyName("ToldCounter")] public byte SentCounterState;
     /// <summary>The ID of the pool from which players recruit regular heroes, as last sent to the client.</summary>
-    public int ToldPool;
+    [JsonPropertyName("ToldPool")] public int SentPool;
     /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
-    public bool IsUnseen;
+    [JsonPropertyName("IsUnseen")] public bool HasPoolJustChanged;
 }
 
 /// <summary>The goods that a role has bought at the tavern's shop counter since the counter last opened.</summary>
 public sealed class CounterPurchases
 {
-    public int Time;
-    public PurchaseCounts Sold = new();
+    [JsonPropertyName("Time")] public int OpeningNumber;
+    [JsonPropertyName("Sold")] public PurchaseCounts Purchases = new();
 }
 
 /// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>
@@ -66,12 +66,12 @@ public sealed class Recruiting(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
-        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, RegularPoolId);
-        role.Send(new bar_init_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+        (tavern.SentSpecialGuestState, tavern.SentCounterState, tavern.SentPool) = (week.State, counter.State, RegularPoolId);
+        role.Send(new bar_init_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.GuestCount, counter.State, counter.Left, Bought(role, counter)));
         SendDrawsLeft(role, tavern);
     }
 
-    static void SendDrawsLeft(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxDrawsToFiveStars - tavern.SinceRarest));
+    static void SendDrawsLeft(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxDrawsToFiveStars - tavern.GuestsSinceFiveStars));
 
     /// <summary>Notifies the client when a week with special heroes begins or ends, and when the tavern's shop counter opens or closes.</summary>
     public void CatchUp(Role role)
@@ -79,11 +79,11 @@ public sealed class Recruiting(Game game) : IFeature
         if (!role.IsPlaying) return;
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         var pool = RegularPoolId;
-        tavern.IsUnseen = (week.State, pool) != (tavern.ToldWeek, tavern.ToldPool);
-        if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
-        if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
-        if (counter.State != tavern.ToldCounter) SendCounter(role, tavern, week, counter);
-        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
+        tavern.HasPoolJustChanged = (week.State, pool) != (tavern.SentSpecialGuestState, tavern.SentPool);
+        if (pool != tavern.SentPool) role.Send(new bar_special_card_pool_update_s2c(pool));
+        if (week.State != tavern.SentSpecialGuestState) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
+        if (counter.State != tavern.SentCounterState) SendCounter(role, tavern, week, counter);
+        (tavern.SentSpecialGuestState, tavern.SentCounterState, tavern.SentPool) = (week.State, counter.State, pool);
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed class Recruiting(Game game) : IFeature
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Ended) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
-        else role.Send(new bar_reinit_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+        else role.Send(new bar_reinit_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.GuestCount, counter.State, counter.Left, Bought(role, counter)));
     }
 
     void Recruit(Role role, bar_draw_c2s ask)
@@ -102,19 +102,19 @@ public sealed class Recruiting(Game game) : IFeature
         Refusal.If(count is not ((int)BarDrawTimesType.ONE or (int)BarDrawTimesType.TEN), Refusal.Failed);
         Refusal.If(role.Company.Heroes.Count + count > role.HeroCapacity, Refusal.NoRoomForHeroes);
         var tavern = role.State<Tavern>();
-        var isFirst = tavern.Guests == 0 && count == 1;
-        Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
+        var isFirst = tavern.GuestCount == 0 && count == 1;
+        Refusal.If(tavern.HasPoolJustChanged && !isFirst, Refusal.IsOver);
         Charge(role, count);
         // The first guest always has four stars. It counts as a guest without five stars, which brings the next guaranteed five-star guest closer.
-        if (isFirst) tavern.SinceRarest++;
+        if (isFirst) tavern.GuestsSinceFiveStars++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, CurrentPool), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Running ? TokensPerGuest * count : 0;
         role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
-        tavern.Guests += count;
+        tavern.GuestCount += count;
         role.Did(Deed.RecruitedHero, count);
-        role.Send(new bar_draw_times_update_s2c(tavern.Guests));
+        role.Send(new bar_draw_times_update_s2c(tavern.GuestCount));
         SendDrawsLeft(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
@@ -148,7 +148,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         Refusal.If(ask.enhance_tag > (byte)BarEnhanceTag.ENHANCE, Refusal.Failed);
         var tavern = role.State<Tavern>();
-        tavern.IsEnhanced = ask.enhance_tag == (byte)BarEnhanceTag.ENHANCE;
+        tavern.PrefersFeaturedHeroes = ask.enhance_tag == (byte)BarEnhanceTag.ENHANCE;
         role.Send(new bar_enhance_tag_update_s2c(EnhancedTagOf(tavern)));
     }
 
@@ -172,14 +172,14 @@ public sealed class Recruiting(Game game) : IFeature
     static PurchaseCounts Purchases(Role role, Season.Occurrence counter)
     {
         var purchases = role.State<CounterPurchases>();
-        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new PurchaseCounts());
-        return purchases.Sold;
+        if (purchases.OpeningNumber != counter.Number) (purchases.OpeningNumber, purchases.Purchases) = (counter.Number, new PurchaseCounts());
+        return purchases.Purchases;
     }
 
     static bar_score_mall_bought[] Bought(Role role, Season.Occurrence counter) =>
         [.. Purchases(role, counter).Counts.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
 
-    static byte EnhancedTagOf(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;
+    static byte EnhancedTagOf(Tavern tavern) => tavern.PrefersFeaturedHeroes ? (byte)1 : (byte)0;
 
     int Number(string row) => game.Table<bar_common_proto>().Find(row)?.value ?? 0;
 }

@@ -4,20 +4,18 @@ public sealed class GuestGroup
 {
     public byte Page, Index;
     public byte State = (byte)RecruitState.Random;
-    /// <summary>The time when the player revealed the group.</summary>
-    public int Since;
+    [JsonPropertyName("Since")] public int RevealTime;
     public int[] Heroes = [];
 }
 
 public sealed class GuestList
 {
-    public int Time = -1;
+    [JsonPropertyName("Time")] public int EventNumber = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>
-    /// The state of the guest list that was last sent to the client: whether the list is available, and which of its pages are unlocked.
-    /// </summary>
-    public bool IsToldOpen;
-    public HashSet<byte> ToldPages = [];
+    /// <summary>Whether the guest list was available when the client was last notified.</summary>
+    [JsonPropertyName("IsToldOpen")] public bool WasOpen;
+    /// <summary>The unlocked pages, as last sent to the client.</summary>
+    [JsonPropertyName("ToldPages")] public HashSet<byte> SentPages = [];
 }
 
 /// <summary>
@@ -26,7 +24,7 @@ public sealed class GuestList
 /// </summary>
 public sealed class GuestListPioneers
 {
-    public int Time = -1;
+    [JsonPropertyName("Time")] public int EventNumber = -1;
     public long First, Second;
 }
 
@@ -36,11 +34,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const int GroupSize = 5, GroupsPerPage = 3;
     const string BuyingHoursRow = "2";
 
-    /// <summary>
-    /// Both times count from the start of the event. The second page is unlocked after SecondPageDelay seconds. If no other player has unlocked the
-    /// third page after BotUnlockDelay seconds, a simulated player does so.
-    /// </summary>
-    const int SecondPageDelay = 2 * Season.Day, BotUnlockDelay = Season.Day + Season.Day / 2;
+    /// <summary>The time from the start of the event until the second page is unlocked.</summary>
+    const int SecondPageDelay = 2 * Season.Day;
+    /// <summary>The time from the start of the event until a simulated player unlocks the third page, if no other player has done so.</summary>
+    const int BotUnlockDelay = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -72,17 +69,17 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         if (!role.IsPlaying) return;
         var list = role.State<GuestList>();
         var isOpen = Days.At(game).State == Season.Running;
-        foreach (var group in list.Groups.Where(group => group.State == (byte)RecruitState.Buy && game.Now >= group.Since + BuyingTime).ToArray())
+        foreach (var group in list.Groups.Where(group => group.State == (byte)RecruitState.Buy && game.Now >= group.RevealTime + BuyingTime).ToArray())
         {
             group.State = (byte)RecruitState.Overdue;
             role.Send(new pre_recruit_update_button_s2c(ToWire(group), group.Page));
         }
-        if (isOpen != list.IsToldOpen)
+        if (isOpen != list.WasOpen)
         {
             var (tag, left, tabs) = StateOf(role);
             role.Send(isOpen ? new pre_recruit_act_start_s2c(tag, left, tabs) : new pre_recruit_act_end_s2c(tag, left));
         }
-        foreach (var page in pages.Where(page => IsOpen(role, page) && list.ToldPages.Add(page))) role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
+        foreach (var page in pages.Where(page => IsOpen(role, page) && list.SentPages.Add(page))) role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
     }
 
     void RevealGroup(Role role, pre_recruit_rand_c2s ask)
@@ -90,7 +87,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         Refusal.If(Days.At(game).State != Season.Running || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var (pool, tavern) = (new HeroDraw(game, game.Table<pre_recruit_card_pool_proto>().First()!.herolist, []), new Tavern());
-        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
+        (group.State, group.RevealTime, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
@@ -146,8 +143,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     GuestList Current(Role role)
     {
         var (list, days) = (role.State<GuestList>(), Days.At(game));
-        if (list.Groups.Count > 0 && (days.State != Season.Running || days.Number == list.Time)) return list;
-        (list.Time, list.ToldPages) = (days.Number, []);
+        if (list.Groups.Count > 0 && (days.State != Season.Running || days.Number == list.EventNumber)) return list;
+        (list.EventNumber, list.SentPages) = (days.Number, []);
         list.Groups = [.. pages.SelectMany(static page => Enumerable.Range(1, GroupsPerPage).Select(index => new GuestGroup { Page = page, Index = (byte)index }))];
         return list;
     }
@@ -155,11 +152,11 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     (byte Tag, int Left, pre_recruit_tab[] Pages) StateOf(Role role)
     {
         var (list, days) = (Current(role), Days.At(game));
-        list.IsToldOpen = days.State == Season.Running;
-        list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
-        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page),
+        list.WasOpen = days.State == Season.Running;
+        list.SentPages = [.. pages.Where(page => IsOpen(role, page))];
+        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.SentPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page),
             [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
-        return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
+        return (list.WasOpen ? (byte)1 : (byte)0, list.WasOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 
     /// <summary>
@@ -184,7 +181,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         get
         {
             var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game));
-            if (days.State == Season.Running && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
+            if (days.State == Season.Running && pioneers.EventNumber != days.Number) (pioneers.EventNumber, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
             return pioneers;
         }
     }
@@ -217,5 +214,5 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(BuyingHoursRow)?.value ?? 0) * Season.Hour;
 
-    static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.Since, group.Heroes);
+    static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.RevealTime, group.Heroes);
 }

@@ -9,7 +9,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     {
         var maker = Running(role, ask.index);
         Refusal.If(maker.HelpTag != 0, Refusal.Failed);
-        role.GuildFor().Ask(role.Id, HelpType, ask.index, maker.Ends);
+        role.GuildFor().Ask(role.Id, HelpType, ask.index, maker.EndTime);
         maker.HelpTag = 1;
         role.Send(new robot_update_maker_help_tag_s2c(ask.index, 1));
         role.Send(new robot_make_ask_help_s2c(ask.index));
@@ -18,8 +18,8 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     public bool Help(Role role, long subject, int times)
     {
         if (WorkshopOf(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
-        maker.Helps = (byte)times;
-        maker.Ends -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
+        maker.HelpCount = (byte)times;
+        maker.EndTime -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);
         else SendMaker(role, maker);
         return maker.Status == (byte)MakerType.Work;

@@ -20,8 +20,8 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_speedup_c2s>((role, ask) =>
         {
             var maker = Running(role, ask.index);
-            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - ClockToleranceSeconds), Constant(GoldRow)));
-            maker.Ends = game.Now;
+            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.EndTime - game.Now - ClockToleranceSeconds), Constant(GoldRow)));
+            maker.EndTime = game.Now;
             Finish(role, maker);
         });
         on.Msg<robot_make_speedup_by_item_c2s>(SpeedUpByItem);
@@ -32,7 +32,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_record_collect_c2s>(BookmarkRecord);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {
-            Refusal.If(WorkshopOf(role).Collected.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
+            Refusal.If(WorkshopOf(role).CollectedRecords.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
             role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, ask.id));
             role.Send(new robot_make_record_cancel_collect_s2c(ask.id));
         });
@@ -42,10 +42,10 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         {
             role.Give(SpecialAt(role, ask.index));
             var works = WorkshopOf(role);
-            works.Special = [];
+            works.SpecialRobots = [];
             role.Send(new robot_exclusive_choose_suc_s2c(ask.index));
-            if (works.Waiting == 0) return;
-            works.Waiting--;
+            if (works.SpecialChoicesLeft == 0) return;
+            works.SpecialChoicesLeft--;
             OfferSpecial(role, works);
         });
         on.Msg<robot_exclusive_retry_c2s>((role, ask) =>
@@ -53,7 +53,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
             var old = SpecialAt(role, ask.index);
             var price = game.Table<robot_common_proto>().Find(RetryPriceRow)!.defaultvalue;
             role.Pay(price[0], price[1]);
-            var special = WorkshopOf(role).Special;
+            var special = WorkshopOf(role).SpecialRobots;
             special[ask.index - 1] = RobotBuilder.Special(role, special.Select(static robot => robot.Proto).Append(old.Proto));
             role.Send(new robot_exclusive_retry_suc_s2c(ask.index, Role.ToWire(special[ask.index - 1])));
         });
@@ -63,8 +63,8 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     {
         AddMakers(role);
         var works = WorkshopOf(role);
-        role.Send(new robot_init_s2c([.. works.Makers.Select(maker => ToWire(role, maker))], [.. works.Collected.Select(static record => record.ToWire())],
-            [.. works.Own.Select(static record => record.ToWire())], [.. works.Special.Select(Role.ToWire)]));
+        role.Send(new robot_init_s2c([.. works.Makers.Select(maker => ToWire(role, maker))], [.. works.CollectedRecords.Select(static record => record.ToWire())],
+            [.. works.OwnRecords.Select(static record => record.ToWire())], [.. works.SpecialRobots.Select(Role.ToWire)]));
     }
 
     public void CatchUp(Role role)
@@ -106,10 +106,11 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         return maker;
     }
 
-    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= ClockToleranceSeconds;
+    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.EndTime - game.Now <= ClockToleranceSeconds;
 
     robot_maker ToWire(Role role, Maker maker) =>
-        new((byte)(WorkshopOf(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, maker.HelpTag, maker.Helps, game.Now);
+        new((byte)(WorkshopOf(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.EndTime - game.Now) : 0,
+            maker.HelpTag, maker.HelpCount, game.Now);
 
     void SendMaker(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
 
@@ -121,9 +122,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
-        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + BuildManager.ProductionSeconds(amounts.Sum(), speed));
-        (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
-        (maker.HelpTag, maker.Helps) = (0, 0);
+        (maker.Status, maker.EndTime) = ((byte)MakerType.Work, game.Now + BuildManager.ProductionSeconds(amounts.Sum(), speed));
+        (maker.Alpha, maker.Beta, maker.Gamma, maker.FinishedRobots) = (ask.alpha, ask.beta, ask.gamma, []);
+        (maker.HelpTag, maker.HelpCount) = (0, 0);
         SendMaker(role, maker);
         role.Send(new robot_start_make_s2c(ask.index));
     }
@@ -140,7 +141,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         Refusal.If(!HourglassesFrom(role.TownSetting(BUILDING_ROBOTITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
         role.Use(item, ask.count);
-        maker.Ends -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.Ends - game.Now));
+        maker.EndTime -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.EndTime - game.Now));
         if (IsDone(maker)) Finish(role, maker);
         else SendMaker(role, maker);
         role.Send(new robot_make_speedup_by_item_s2c(ask.index));
@@ -151,44 +152,44 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     {
         var maker = MakerAt(role, ask.index);
         Refusal.If(maker.Status != (byte)MakerType.Complete, Refusal.TooEarly);
-        if (maker.Options.Count == 0) maker.Options = RobotBuilder.Two(role, maker);
-        WorkshopOf(role).Asked = ask.index;
-        role.Send(new robot_product_options_s2c(ask.index, [.. maker.Options.Select(Role.ToWire)]));
+        if (maker.FinishedRobots.Count == 0) maker.FinishedRobots = RobotBuilder.Two(role, maker);
+        WorkshopOf(role).LastViewedMaker = ask.index;
+        role.Send(new robot_product_options_s2c(ask.index, [.. maker.FinishedRobots.Select(Role.ToWire)]));
     }
 
     void Choose(Role role, int side)
     {
         var works = WorkshopOf(role);
-        var maker = MakerAt(role, works.Asked);
-        var robot = maker.Options.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
+        var maker = MakerAt(role, works.LastViewedMaker);
+        var robot = maker.FinishedRobots.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
         role.Give(robot);
         Record(role, works, maker, robot);
         role.Did(Deed.MadeRobot);
-        (maker.Status, maker.Options, works.Asked) = ((byte)MakerType.Idle, [], 0);
+        (maker.Status, maker.FinishedRobots, works.LastViewedMaker) = ((byte)MakerType.Idle, [], 0);
         SendMaker(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));
-        if (++works.Made % RobotsPerSpecial != 0) return;
-        if (works.Special.Count > 0) works.Waiting++;
+        if (++works.MadeCount % RobotsPerSpecial != 0) return;
+        if (works.SpecialRobots.Count > 0) works.SpecialChoicesLeft++;
         else OfferSpecial(role, works);
     }
 
     static void OfferSpecial(Role role, Workshop works)
     {
         var first = RobotBuilder.Special(role, []);
-        works.Special = [first, RobotBuilder.Special(role, [first.Proto])];
-        role.Send(new robot_exclusive_plz_choose_s2c([.. works.Special.Select(Role.ToWire)]));
+        works.SpecialRobots = [first, RobotBuilder.Special(role, [first.Proto])];
+        role.Send(new robot_exclusive_plz_choose_s2c([.. works.SpecialRobots.Select(Role.ToWire)]));
     }
 
     void Record(Role role, Workshop works, Maker maker, BagItem robot)
     {
-        var record = new MakeRecord { Id = ++All.LastId, Robot = robot.Proto, Name = role.Name, Alpha = maker.Alpha, Beta = maker.Beta, Gamma = maker.Gamma };
+        var record = new CraftingRecord { Id = ++All.LastId, Robot = robot.Proto, Name = role.Name, Alpha = maker.Alpha, Beta = maker.Beta, Gamma = maker.Gamma };
         AddRecord(All.Latest, record);
-        foreach (var old in AddRecord(works.Own, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.MYSELF, old));
+        foreach (var old in AddRecord(works.OwnRecords, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.MYSELF, old));
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, record.ToWire()));
     }
 
     /// <summary>Adds a record, and removes the oldest ones if there are too many. Returns the IDs of the removed records.</summary>
-    static int[] AddRecord(List<MakeRecord> records, MakeRecord added)
+    static int[] AddRecord(List<CraftingRecord> records, CraftingRecord added)
     {
         records.Insert(0, added);
         int[] dropped = [.. records.Skip(MaxRecords).Select(static record => record.Id)];
@@ -199,14 +200,14 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     void BookmarkRecord(Role role, robot_make_record_collect_c2s ask)
     {
         var works = WorkshopOf(role);
-        Refusal.If(works.Collected.Exists(record => record.Id == ask.id), Refusal.Failed);
-        var record = All.Latest.Concat(works.Own).FirstOrDefault(record => record.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
-        foreach (var old in AddRecord(works.Collected, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
+        Refusal.If(works.CollectedRecords.Exists(record => record.Id == ask.id), Refusal.Failed);
+        var record = All.Latest.Concat(works.OwnRecords).FirstOrDefault(record => record.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        foreach (var old in AddRecord(works.CollectedRecords, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.COLLECT, record.ToWire()));
         role.Send(new robot_make_record_collect_success_s2c(ask.id));
     }
 
-    static BagItem SpecialAt(Role role, int side) => WorkshopOf(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
+    static BagItem SpecialAt(Role role, int side) => WorkshopOf(role).SpecialRobots.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Takes robots apart. The player gets back a part of their energy, and all chips.</summary>
     void TakeApart(Role role, robot_decompose_c2s ask)

@@ -11,13 +11,14 @@ public sealed class SampleRobots : IWindowSetup
     public void Prepare(Role role)
     {
         var works = role.State<Workshop>();
-        if (works.Made > 0) return;
-        works.Made = 1;
+        if (works.MadeCount > 0) return;
+        works.MadeCount = 1;
         var now = role.Game.Now;
         works.Makers = [new() { Status = (byte)MakerType.Complete, Alpha = 999, Beta = 999, Gamma = 999 },
-            new() { Status = (byte)MakerType.Work, Ends = now + 5000, Alpha = 400, Beta = 400, Gamma = 400 }];
-        works.Own = [.. Enumerable.Range(1, 8).Select(number => new MakeRecord { Id = number, Robot = 14000 + number, Name = role.Name, Alpha = 100 * number, Beta = 250, Gamma = 999 - 90 * number })];
-        role.Game.Store.Get<TownRecords>("robots").Latest = [.. works.Own];
+            new() { Status = (byte)MakerType.Work, EndTime = now + 5000, Alpha = 400, Beta = 400, Gamma = 400 }];
+        works.OwnRecords = [.. Enumerable.Range(1, 8)
+            .Select(number => new CraftingRecord { Id = number, Robot = 14000 + number, Name = role.Name, Alpha = 100 * number, Beta = 250, Gamma = 999 - 90 * number })];
+        role.Game.Store.Get<TownRecords>("robots").Latest = [.. works.OwnRecords];
         var robot = role.Bag.Items.Find(static item => item.Proto == WornRobot);
         if (robot is null) return;
         robot.Level = 12;
@@ -26,7 +27,7 @@ public sealed class SampleRobots : IWindowSetup
         for (var place = 1; place < SlotCount; place++)
             robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = 3 * place, Ports = [plug, plug] };
         robot.Slot = 1;
-        role.Company.Heroes.Find(static hero => hero.Gear[0] == 0)?.Gear[0] = robot.Slot;
+        role.Company.Heroes.Find(static hero => hero.RobotSlots[0] == 0)?.RobotSlots[0] = robot.Slot;
     }
 
     public void Open(StandInHost host, string window, string arguments)

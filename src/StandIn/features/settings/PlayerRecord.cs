@@ -25,7 +25,7 @@ public sealed class PlayerRecord(Game game) : IFeature
     {
         var (record, today) = (role.State<RoleRecord>(), game.Date);
         record.LoginDays++;
-        record.Zone = game.Zone;
+        record.SentUtcOffset = game.Zone;
         role.Send(new server_day_change_s2c(game.Now, ClientTimeZone, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new role_login_days_update_s2c(record.LoginDays));
         role.Send(new role_update_days_after_create_s2c(role.DaysSinceCreation));
@@ -34,13 +34,13 @@ public sealed class PlayerRecord(Game game) : IFeature
     /// <summary>Sends the server's time again if the time zone has changed, because of daylight saving time or because the player travels.</summary>
     public void CatchUp(Role role)
     {
-        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);
+        if (role.State<RoleRecord>().SentUtcOffset != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);
     }
 
     void SendClock(Role role)
     {
         var today = game.Date;
-        role.State<RoleRecord>().Zone = game.Zone;
+        role.State<RoleRecord>().SentUtcOffset = game.Zone;
         role.Send(new server_day_init_s2c(game.Now, ClientTimeZone, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
     }
 

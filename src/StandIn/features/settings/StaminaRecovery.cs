@@ -5,7 +5,7 @@ namespace StandIn;
 [SavedAs("Breath")]
 public sealed class StaminaTimer
 {
-    public int Since;
+    [JsonPropertyName("Since")] public int LastRecoveryTime;
 }
 
 public sealed class StaminaRecovery(Game game) : IFeature
@@ -15,17 +15,17 @@ public sealed class StaminaRecovery(Game game) : IFeature
         var (timer, rate, max) = (role.State<StaminaTimer>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
         // Restarts the timer while stamina is full. Otherwise, this time would count as recovery time once the player spends stamina. Also restarts
         // the timer if it is in the future, which happens after a move to a machine whose clock is behind.
-        if (timer.Since == 0 || timer.Since > game.Now || rate == 0 || role[RoleKey.Stamina] >= max)
+        if (timer.LastRecoveryTime == 0 || timer.LastRecoveryTime > game.Now || rate == 0 || role[RoleKey.Stamina] >= max)
         {
             // Updates the timer only once a minute, since each change is written to the disk.
-            if (Math.Abs(game.Now - timer.Since) >= Season.Minute) timer.Since = game.Now;
+            if (Math.Abs(game.Now - timer.LastRecoveryTime) >= Season.Minute) timer.LastRecoveryTime = game.Now;
             return;
         }
-        var (times, room) = ((game.Now - timer.Since) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
+        var (times, room) = ((game.Now - timer.LastRecoveryTime) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
         // Restarts the timer if stamina is now full. Otherwise, the time since stamina became full would still count, and would restore stamina as
         // soon as the player spends some.
-        timer.Since = times < room ? timer.Since + (int)(times * Season.Hour / rate) : game.Now;
+        timer.LastRecoveryTime = times < room ? timer.LastRecoveryTime + (int)(times * Season.Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }
 }

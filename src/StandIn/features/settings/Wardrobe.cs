@@ -56,7 +56,7 @@ public sealed class WardrobeChanges(Game game) : IFeature
     }
 
     static bool IsEarned(Role role, SortedDictionary<int, int> owned, int id, int achievement) =>
-        achievement != 0 && !owned.ContainsKey(id) && role.State<Honours>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
+        achievement != 0 && !owned.ContainsKey(id) && role.State<AchievementProgress>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
 
     void RemoveExpired(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
     {

@@ -3,12 +3,17 @@ namespace StandIn;
 /// <summary>The main shop. Some goods are only on sale for three days a week, and a rare item every second week.</summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
-    public sealed class GoodsOfDay : PurchaseCounts;
-    public sealed class GoodsOfWeek : PurchaseCounts;
-    public sealed class GoodsOfMonth : PurchaseCounts;
-    public sealed class GoodsOfSale : PurchaseCounts;
+    [SavedAs("GoodsOfDay")]
+    public sealed class DailyGoods : PurchaseCounts;
+    [SavedAs("GoodsOfWeek")]
+    public sealed class WeeklyGoods : PurchaseCounts;
+    [SavedAs("GoodsOfMonth")]
+    public sealed class MonthlyGoods : PurchaseCounts;
+    [SavedAs("GoodsOfSale")]
+    public sealed class SaleGoods : PurchaseCounts;
     public sealed class RareGoods : PurchaseCounts;
-    public sealed class GoodsWithoutEnd : PurchaseCounts;
+    [SavedAs("GoodsWithoutEnd")]
+    public sealed class PermanentGoods : PurchaseCounts;
 
     /// <summary>The row IDs. The rare items are on sale one after the other.</summary>
     const int FirstRareItem = 4, LastRareItem = 10;
@@ -47,12 +52,12 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     PurchaseCounts StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {
-        MallLimitType.DAY => role.Today<GoodsOfDay>(),
-        MallLimitType.WEAK => role.Week<GoodsOfWeek>(),
-        MallLimitType.MONTH => role.Month<GoodsOfMonth>(),
+        MallLimitType.DAY => role.Today<DailyGoods>(),
+        MallLimitType.WEAK => role.Week<WeeklyGoods>(),
+        MallLimitType.MONTH => role.Month<MonthlyGoods>(),
         MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(EventCalendar.RareItemWeeks),
-        MallLimitType.ACTIVE => role.During<GoodsOfSale>(Season),
-        _ => role.State<GoodsWithoutEnd>(),
+        MallLimitType.ACTIVE => role.During<SaleGoods>(Season),
+        _ => role.State<PermanentGoods>(),
     };
 
     void Buy(Role role, mall_buy_c2s ask)

@@ -8,16 +8,17 @@ public sealed class Meals(Game game) : IFeature
 
     static readonly int[] hours = [12, 18, 24];
 
-    public sealed class Table
+    [SavedAs("Table")]
+    public sealed class MealState
     {
-        public List<byte> Ready = [];
+        [JsonPropertyName("Ready")] public List<byte> ReadyMeals = [];
         /// <summary>
         /// The local time up to which meals were counted, or 0 before the first meal. Players who travel west can have the same hour twice, but must
         /// not get its meal twice.
         /// </summary>
-        public int Seen;
+        [JsonPropertyName("Seen")] public int LastCountedTime;
         /// <summary>The start of the period in which meals restore twice as much stamina, as last sent to the client.</summary>
-        public int Told;
+        [JsonPropertyName("Told")] public int SentDoubleMealStart;
     }
 
     public void Register(Routes on) => on.Msg<gas_recv_c2s>(Eat);
@@ -25,37 +26,37 @@ public sealed class Meals(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var (start, end) = DoubleMealPeriod;
-        role.State<Table>().Told = start;
-        role.Send(new gas_init_s2c([.. role.State<Table>().Ready], start, end));
+        role.State<MealState>().SentDoubleMealStart = start;
+        role.Send(new gas_init_s2c([.. role.State<MealState>().ReadyMeals], start, end));
     }
 
     public void CatchUp(Role role)
     {
-        var (table, (start, end)) = (role.State<Table>(), DoubleMealPeriod);
-        if (table.Told != 0 && table.Told != start)
+        var (table, (start, end)) = (role.State<MealState>(), DoubleMealPeriod);
+        if (table.SentDoubleMealStart != 0 && table.SentDoubleMealStart != start)
         {
-            table.Told = start;
+            table.SentDoubleMealStart = start;
             role.Send(new gas_update_act_start_end_timestamp_s2c(start, end));
         }
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
-        if (table.Seen == 0)
+        if (table.LastCountedTime == 0)
         {
             // Gives players a first meal as soon as they unlock meals.
-            (table.Seen, table.Ready) = (game.LocalTime, [NormalMeal]);
+            (table.LastCountedTime, table.ReadyMeals) = (game.LocalTime, [NormalMeal]);
             SendMeals(role);
         }
-        byte[] served = [.. ServedSince(table.Seen).Select(time => IsDoubleMeal(time) ? DoubleMeal : NormalMeal)];
+        byte[] served = [.. ServedSince(table.LastCountedTime).Select(time => IsDoubleMeal(time) ? DoubleMeal : NormalMeal)];
         if (served.Length == 0) return;
-        table.Seen = game.LocalTime;
-        if (table.Ready.Count >= MaxSavedMeals) return;
-        table.Ready.AddRange(served.Take(MaxSavedMeals - table.Ready.Count));
+        table.LastCountedTime = game.LocalTime;
+        if (table.ReadyMeals.Count >= MaxSavedMeals) return;
+        table.ReadyMeals.AddRange(served.Take(MaxSavedMeals - table.ReadyMeals.Count));
         SendMeals(role);
     }
 
     void Eat(Role role, gas_recv_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GAINPHYSICAL);
-        var ready = role.State<Table>().Ready;
+        var ready = role.State<MealState>().ReadyMeals;
         Refusal.If(ask.recv_index < 1 || ask.recv_index > ready.Count, Refusal.TooEarly);
         var helpings = ready[ask.recv_index - 1];
         ready.RemoveAt(ask.recv_index - 1);
@@ -65,7 +66,7 @@ public sealed class Meals(Game game) : IFeature
         role.Send(new gas_recv_success_s2c([stamina]));
     }
 
-    internal static void SendMeals(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
+    internal static void SendMeals(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<MealState>().ReadyMeals]));
 
     /// <summary>Returns the times of the meals since the given time. Only goes back a few days, since players can save at most three meals.</summary>
     IEnumerable<int> ServedSince(int shown) =>

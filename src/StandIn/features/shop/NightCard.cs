@@ -32,7 +32,7 @@ public sealed class NightCard(Game game) : IFeature, IItemHandler
     void Claim(Role role)
     {
         Refusal.If(StateOf(role) != Claimable, Refusal.DailyLimitReached);
-        role.State<Nights>().Claimed = game.Today;
+        role.State<Nights>().LastClaimedDay = game.Today;
         var rewards = role.Award(Gift);
         SendState(role);
         role.Send(new exclusive_mc_recv_suc_s2c(rewards));
@@ -42,5 +42,5 @@ public sealed class NightCard(Game game) : IFeature, IItemHandler
 
     int Left(Role role) => role.State<Nights>().DaysLeft(game.Today);
 
-    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().Claimed, game.Today) ? Claimable : AlreadyClaimed;
+    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().LastClaimedDay, game.Today) ? Claimable : AlreadyClaimed;
 }

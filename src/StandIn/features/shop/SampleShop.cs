@@ -11,7 +11,7 @@ public sealed class SampleShop : IWindowSetup
 
     public bool CanOpen(string window) => window is MALL_WND or SNACKINFO_WND;
 
-    public void Prepare(Role role) => role.State<NightCard.Nights>().End = role.Game.Today + CardDays;
+    public void Prepare(Role role) => role.State<NightCard.Nights>().EndDay = role.Game.Today + CardDays;
 
     public void Open(StandInHost host, string window, string arguments)
     {

@@ -11,9 +11,11 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>When a visitor buys something, the owner of the Snack Bar receives the price divided by this number.</summary>
     const int OwnerShareDivisor = 10;
 
-    public sealed class SnacksOfDay : PurchaseCounts;
+    [SavedAs("SnacksOfDay")]
+    public sealed class DailySnacks : PurchaseCounts;
 
-    public sealed class SnacksOfGuests : PurchaseCounts;
+    [SavedAs("SnacksOfGuests")]
+    public sealed class VisitorSnacks : PurchaseCounts;
 
     /// <summary>The player whose Snack Bar the role is visiting. Reset at the next visit or login.</summary>
     [SavedAs("Stool")]
@@ -31,7 +33,7 @@ public sealed class Snacks(Game game) : IFeature
     public void OnLogin(Role role)
     {
         role.State<SnackBarVisit>().Host = 0;
-        role.Send(new snake_init_s2c(ToWire(role.Today<SnacksOfDay>())));
+        role.Send(new snake_init_s2c(ToWire(role.Today<DailySnacks>())));
     }
 
     public void NewDay(Role role)
@@ -46,7 +48,7 @@ public sealed class Snacks(Game game) : IFeature
 
     static void SendGuestPurchases(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(GuestPurchasesOf(host), host.Id));
 
-    public static snake_bought[] GuestPurchasesOf(Role host) => ToWire(host.Today<SnacksOfGuests>());
+    public static snake_bought[] GuestPurchasesOf(Role host) => ToWire(host.Today<VisitorSnacks>());
 
     static snake_bought[] ToWire(PurchaseCounts stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
@@ -56,8 +58,8 @@ public sealed class Snacks(Game game) : IFeature
         RememberHost(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
         var (profile, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
-        profile.Coins += price / OwnerShareDivisor;
-        profile.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        profile.UncollectedCoins += price / OwnerShareDivisor;
+        profile.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { TakenItems = [bought.protoid, bought.count], PaidCoins = price });
         Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
@@ -65,7 +67,7 @@ public sealed class Snacks(Game game) : IFeature
     rw Sell(Role role, Role host, int id, int count)
     {
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
-        PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
+        PurchaseCounts stock = isOwner ? host.Today<DailySnacks>() : host.Today<VisitorSnacks>();
         var level = host.WorkingBuilding(BuildingType.SNACKBAR)?.Level ?? 0;
         // The maximum number of purchases at the bar's level. 0 means that the item is not sold at this level. If the item's row defines no limits at
         // all, it is sold without a limit.

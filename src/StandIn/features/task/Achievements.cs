@@ -1,10 +1,13 @@
 namespace StandIn;
 
-public sealed class Honours
+[SavedAs("Honours")]
+public sealed class AchievementProgress
 {
-    public SortedDictionary<Deed, long> Deeds = [];
-    public List<TaskRecord> Tasks = [], Aside = [];
-    public SortedSet<int> Chests = [];
+    [JsonPropertyName("Deeds")] public SortedDictionary<Deed, long> DeedCounts = [];
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("Aside")] public List<TaskRecord> UnknownTasks = [];
+    [JsonPropertyName("Chests")] public SortedSet<int> ClaimedChests = [];
 }
 
 /// <summary>
@@ -21,7 +24,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public void Register(Routes on) => on.Msg<achieve_box_recv_c2s>(OpenChest);
 
-    public void OnLogin(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
+    public void OnLogin(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<AchievementProgress>().ClaimedChests]));
 
     /// <summary>Counts the new day for achievements if the player is online at midnight. For all other players, the next login counts it.</summary>
     public void NewDay(Role role)
@@ -31,11 +34,11 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public IEnumerable<TaskRecord> Open(Role role)
     {
-        var honours = role.State<Honours>();
-        role.SeparateUnknownTasks(honours.Tasks, honours.Aside);
+        var honours = role.State<AchievementProgress>();
+        role.SeparateUnknownTasks(honours.Tasks, honours.UnknownTasks);
         // Removes unclaimed achievements that this version of the game lacks. If a later version contains them again, they are added as new tasks,
         // and all progress made until then counts.
-        honours.Aside.RemoveAll(static task => !task.IsClaimed);
+        honours.UnknownTasks.RemoveAll(static task => !task.IsClaimed);
         AddNextTasks(role);
         // Updates all tasks, since some, such as those for login days, advance without an action.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
@@ -47,7 +50,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     public void Count(Role role, Deed deed, int count)
     {
         var honours = AddNextTasks(role);
-        honours.Deeds[deed] = honours.Deeds.GetValueOrDefault(deed) + count;
+        honours.DeedCounts[deed] = honours.DeedCounts.GetValueOrDefault(deed) + count;
         var further = role.Advance(honours.Tasks, deed, count);
         if (further.Length > 0) role.Send(new quest_update_s2c(further));
         foreach (var done in further.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 1));
@@ -66,16 +69,16 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     void OpenChest(Role role, achieve_box_recv_c2s ask)
     {
         var chest = game.Table<achieve_box_proto>().GetOrRefuse(ask.id);
-        Refusal.If(role[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
+        Refusal.If(role[RoleKey.KeyOfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<AchievementProgress>().ClaimedChests.Add(ask.id), Refusal.TooEarly);
         var rewards = role.Award(chest.reward);
         role.Send(new achieve_box_add_recved_s2c(ask.id));
         role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
     }
 
     /// <summary>Adds the next task of each series whose current task was claimed, and the first task of new series.</summary>
-    Honours AddNextTasks(Role role)
+    AchievementProgress AddNextTasks(Role role)
     {
-        var honours = role.State<Honours>();
+        var honours = role.State<AchievementProgress>();
         var known = honours.Tasks.ToDictionary(static task => task.Id);
         TaskRecord[] next = [.. series.Value.Where(steps => !steps.Any(id => known.GetValueOrDefault(id) is { IsClaimed: false }))
             .Select(steps => steps.FirstOrDefault(id => !known.ContainsKey(id))).Where(static id => id != 0).Select(id => Begin(role, honours, id))];
@@ -85,10 +88,10 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
         return honours;
     }
 
-    static TaskRecord Begin(Role role, Honours honours, int id)
+    static TaskRecord Begin(Role role, AchievementProgress honours, int id)
     {
         var (task, row) = (role.NewTask(id), role.Task(id));
-        if (!Role.AsksForValue(row) && honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
+        if (!Role.AsksForValue(row) && honours.DeedCounts.TryGetValue((Deed)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
         return task;
     }
 }

@@ -14,9 +14,9 @@ public sealed class Wish
 
 public sealed class Wishes
 {
-    public List<Wish> Open = [];
+    [JsonPropertyName("Open")] public List<Wish> OpenWishes = [];
     /// <summary>For each hero, the last day on which the hero asked for something, in days since 1970.</summary>
-    public SortedDictionary<long, int> Days = [];
+    [JsonPropertyName("Days")] public SortedDictionary<long, int> LastWishDays = [];
 }
 
 /// <summary>Every day, some heroes ask the player for something. Completing their tasks in time brings rewards and trust.</summary>
@@ -32,7 +32,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         on.Msg<hero_time_quest_check_new_c2s>(static (role, _) => role.Send(new hero_time_quest_update_has_new_s2c(0)));
     }
 
-    public void OnLogin(Role role) => role.Send(new hero_time_quest_init_s2c([.. role.State<Wishes>().Open.Select(ToWire)], 0));
+    public void OnLogin(Role role) => role.Send(new hero_time_quest_init_s2c([.. role.State<Wishes>().OpenWishes.Select(ToWire)], 0));
 
     public void NewDay(Role role)
     {
@@ -40,16 +40,16 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var wishes = role.State<Wishes>();
         var offers =
             from hero in role.Company.Heroes.DistinctBy(static hero => hero.Proto)
-            where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
+            where !wishes.OpenWishes.Exists(wish => wish.Hero == hero.Id)
             let tasks = TasksOf(role, hero)
             where tasks.Length > 0
-            orderby wishes.Days.GetValueOrDefault(hero.Id), GameRandom.Next(int.MaxValue)
+            orderby wishes.LastWishDays.GetValueOrDefault(hero.Id), GameRandom.Next(int.MaxValue)
             select (hero, Game.Any(tasks));
-        foreach (var (hero, task) in offers.Take(Math.Min(TasksPerDay, MaxOpenTasks - wishes.Open.Count)).ToArray())
+        foreach (var (hero, task) in offers.Take(Math.Min(TasksPerDay, MaxOpenTasks - wishes.OpenWishes.Count)).ToArray())
         {
             var wish = new Wish { Hero = hero.Id, Task = task, Start = game.Now };
-            wishes.Open.Add(wish);
-            wishes.Days[hero.Id] = game.Today;
+            wishes.OpenWishes.Add(wish);
+            wishes.LastWishDays[hero.Id] = game.Today;
             role.Send(new hero_time_quest_add_s2c(ToWire(wish)));
         }
     }
@@ -76,7 +76,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     /// <summary>Removes tasks that were not accepted in time or whose hero has left. Accepted tasks fail when their time is over.</summary>
     public void CatchUp(Role role)
     {
-        foreach (var wish in role.State<Wishes>().Open.ToArray())
+        foreach (var wish in role.State<Wishes>().OpenWishes.ToArray())
         {
             // The row is null if an update has removed the task.
             var row = game.Table<quest_proto>().FindById(wish.Task);
@@ -86,12 +86,12 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Wishes>().OpenWishes.Select(static wish => wish.Hero);
 
     /// <summary>Removes the tasks of heroes who leave the player. Rewards for completed tasks are sent by mail.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var wish in role.State<Wishes>().Open.Where(wish => heroes.Contains(wish.Hero)).ToArray())
+        foreach (var wish in role.State<Wishes>().OpenWishes.Where(wish => heroes.Contains(wish.Hero)).ToArray())
         {
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
@@ -108,7 +108,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     void Advance(Role role, int kind, IReadOnlyCollection<long> heroes)
     {
-        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && heroes.Contains(wish.Hero) && KindOf(wish) == kind))
+        foreach (var wish in role.State<Wishes>().OpenWishes.Where(wish => wish is { IsAccepted: true, Finish: 0 } && heroes.Contains(wish.Hero) && KindOf(wish) == kind))
         {
             var goal = role.Task(wish.Task).maxval;
             wish.Value = Math.Min(goal, wish.Value + 1);
@@ -130,7 +130,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var wish = OfferedTaskOf(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
-        if (role.Task(wish.Task).desType == (int)Deed.TreatedHero && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
+        if (role.Task(wish.Task).desType == (int)Deed.TreatedHero && role.Hero(wish.Hero) is { LostHealth: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }
@@ -165,11 +165,11 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     static void Remove(Role role, Wish wish)
     {
-        role.State<Wishes>().Open.Remove(wish);
+        role.State<Wishes>().OpenWishes.Remove(wish);
         role.Send(new hero_time_quest_delete_s2c(wish.Hero));
     }
 
-    static Wish Find(Role role, long hero) => role.State<Wishes>().Open.Find(wish => wish.Hero == hero) ?? throw new Refusal(Refusal.Failed);
+    static Wish Find(Role role, long hero) => role.State<Wishes>().OpenWishes.Find(wish => wish.Hero == hero) ?? throw new Refusal(Refusal.Failed);
 
     static Wish OfferedTaskOf(Role role, long hero)
     {

@@ -11,14 +11,14 @@ public sealed class SampleTasks : IWindowSetup
     public static void Ask(Role role)
     {
         var now = role.Game.Now;
-        role.State<Wishes>().Open =
+        role.State<Wishes>().OpenWishes =
         [
             Of(50301, now - Season.Hour), Of(30601, now - 7 * Season.Hour), Of(40101, now - 2 * Season.Hour, 1),
             Of(20301, now - 3 * Season.Hour, 1, now), Of(40801, now - 13 * Season.Hour, 1, now - Season.Hour),
         ];
         // Adds four side tasks: the first is completed, and the others are in progress.
-        role.State<Story>().Sides = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];
-        role.State<Story>().Sides[0].Value = 1;
+        role.State<Story>().SideTasks = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];
+        role.State<Story>().SideTasks[0].Value = 1;
 
         Wish Of(int hero, int start, int value = 0, int finish = 0) =>
             new() { Hero = role.Join(hero).Id, Task = (int)TASK_TYPE.HEROTASK * 100_000 + hero, Start = start, Value = value, IsAccepted = value > 0, Finish = finish };

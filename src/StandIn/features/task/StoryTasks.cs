@@ -4,14 +4,13 @@ public sealed class Story
 {
     /// <summary>The current stage of the story. 0 if all stages are completed.</summary>
     public int Stage;
-    /// <summary>The last completed stage.</summary>
-    public int Told;
-    public List<TaskRecord> Tasks = [], TasksAside = [];
-    /// <summary>
-    /// Sides contains all side tasks that the player has received. Claimed ones stay in the list, so that they are not added again. Tasks that this
-    /// version of the game lacks are moved to SidesAside until a version contains them again.
-    /// </summary>
-    public List<TaskRecord> Sides = [], SidesAside = [];
+    [JsonPropertyName("Told")] public int LastCompletedStage;
+    public List<TaskRecord> Tasks = [];
+    /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
+    [JsonPropertyName("TasksAside")] public List<TaskRecord> UnknownTasks = [];
+    /// <summary>All side tasks that the player has received. Claimed ones stay in the list, so that they are not added again.</summary>
+    [JsonPropertyName("Sides")] public List<TaskRecord> SideTasks = [];
+    [JsonPropertyName("SidesAside")] public List<TaskRecord> UnknownSideTasks = [];
 }
 
 /// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>
@@ -25,7 +24,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         on.Msg<step_quest_recv_step_c2s>(ClaimStage);
         on.Msg<step_quest_check_branch_c2s>(static (role, _) =>
         {
-            foreach (var task in role.State<Story>().Sides) task.IsNew = false;
+            foreach (var task in role.State<Story>().SideTasks) task.IsNew = false;
             role.Send(new step_quest_clear_branch_is_new_s2c());
         });
     }
@@ -33,12 +32,12 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     public void OnLogin(Role role)
     {
         var story = StoryOf(role);
-        role.SeparateUnknownTasks(story.Tasks, story.TasksAside);
-        role.SeparateUnknownTasks(story.Sides, story.SidesAside);
+        role.SeparateUnknownTasks(story.Tasks, story.UnknownTasks);
+        role.SeparateUnknownTasks(story.SideTasks, story.UnknownSideTasks);
         // An update may have added side tasks to stages that the player has already completed.
         AddSideTasks(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
-        role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
+        role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.SideTasks.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -63,7 +62,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         var story = StoryOf(role);
         Refusal.If(ask.step != story.Stage || story.Stage == 0 || story.Tasks.Exists(static task => !task.IsClaimed), Refusal.TooEarly);
         role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().FindById(story.Stage)!.rewards)));
-        story.Told = story.Stage;
+        story.LastCompletedStage = story.Stage;
         Begin(role, story);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
         if (AddSideTasks(role, story) is { Length: > 0 } sides) role.Send(new step_quest_add_branch_s2c([.. sides.Select(role.ToWire)]));
@@ -72,7 +71,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     IEnumerable<TaskRecord> AllTasks(Role role)
     {
         var story = StoryOf(role);
-        return story.Tasks.Concat(story.Sides);
+        return story.Tasks.Concat(story.SideTasks);
     }
 
     /// <summary>Returns the role's story. Continues a finished story if an update has added stages.</summary>
@@ -85,21 +84,21 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 
     void Begin(Role role, Story story)
     {
-        var next = story.Told + 1;
+        var next = story.LastCompletedStage + 1;
         var row = game.Table<step_quest_proto>().FindById(next);
         story.Stage = row is null ? 0 : next;
-        (story.Tasks, story.TasksAside) = ([.. (row?.tasklist ?? []).Select(role.NewTask)], []);
+        (story.Tasks, story.UnknownTasks) = ([.. (row?.tasklist ?? []).Select(role.NewTask)], []);
     }
 
     /// <summary>Adds the side tasks of all stages up to the current one, or of the whole story if it is finished.</summary>
     TaskRecord[] AddSideTasks(Role role, Story story)
     {
-        var known = story.Sides.Select(static task => task.Id).ToHashSet();
+        var known = story.SideTasks.Select(static task => task.Id).ToHashSet();
         var due = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.BRANCH).Select(static row => row.Number)
             .Where(id => (story.Stage == 0 || StageOf(id) <= story.Stage) && !known.Contains(id));
         TaskRecord[] sides = [.. due.Select(role.NewTask)];
         foreach (var task in sides) task.IsNew = true;
-        story.Sides.AddRange(sides);
+        story.SideTasks.AddRange(sides);
         return sides;
     }
 

@@ -4,7 +4,7 @@ public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
     /// <summary>The IDs of tasks whose feature the player has not unlocked yet. Each task is added once its feature is unlocked.</summary>
-    public List<int> Waiting = [];
+    [JsonPropertyName("Waiting")] public List<int> LockedTasks = [];
     public bool HasBegun;
 
     public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);
@@ -57,12 +57,12 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         if (!duties.HasBegun)
         {
             duties.HasBegun = true;
-            duties.Waiting = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => row.Number)];
-            role.Send(new quest_delete_data_s2c([.. duties.Waiting]));
+            duties.LockedTasks = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => row.Number)];
+            role.Send(new quest_delete_data_s2c([.. duties.LockedTasks]));
         }
-        TaskRecord[] open = [.. duties.Waiting.Where(task => game.Table<quest_proto>().FindById(task) is { } row && IsTargetUnlocked(role, row)).Select(role.NewTask)];
+        TaskRecord[] open = [.. duties.LockedTasks.Where(task => game.Table<quest_proto>().FindById(task) is { } row && IsTargetUnlocked(role, row)).Select(role.NewTask)];
         if (open.Length == 0) return duties;
-        duties.Waiting.RemoveAll(task => Array.Exists(open, one => one.Id == task));
+        duties.LockedTasks.RemoveAll(task => Array.Exists(open, one => one.Id == task));
         duties.Tasks.AddRange(open);
         role.Send(new quest_add_data_s2c([.. open.Select(role.ToWire)]));
         return duties;

@@ -102,8 +102,8 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         var row = game.Table<guild_mystery_box_proto>().GetOrRefuse(ask.boxid);
         Refusal.If(row.own_levelId != hunt.Level || hunt.Score < row.progress, Refusal.TooEarly);
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id) ?? throw new Refusal(LandErrors.OnlyHunters);
-        Refusal.If(hunter.Boxes.Contains(ask.boxid), Refusal.Failed);
-        hunter.Boxes.Add(ask.boxid);
+        Refusal.If(hunter.OpenedBoxes.Contains(ask.boxid), Refusal.Failed);
+        hunter.OpenedBoxes.Add(ask.boxid);
         var rewards = role.Award(row.rewards);
         role.Send(new guild_myster_add_recv_box_s2c(ask.boxid));
         role.Send(new guild_myster_box_recv_suc_s2c(rewards));

@@ -103,7 +103,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length > MaxHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
-        SetWatchHeroes(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
+        SetWatchHeroes(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.BreakThroughs))]);
         role.Send(new guild_territory_update_heros_success_s2c());
     }
 
@@ -130,7 +130,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void ShortenWatch(Role role, guild_territory_drive_c2s ask)
     {
         var guild = role.GuildFor();
-        Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
+        Refusal.If(OwnWatch(role, guild, ask.pos).IsHalved, Refusal.Failed);
         role.UseOrPay(guild.LandSetting(COMMON_DRIVE_PROTOID), guild.LandSetting(COMMON_DRIVE_COST_GOLD));
         guild.HalveWatch(ask.pos);
         role.Send(new guild_territory_drive_success_s2c(ask.pos));
@@ -145,10 +145,10 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
         role.State<GuardDuties>().CanInspire = true;
-        role.Give(duty.Finds);
+        role.Give(duty.ChestItems);
         role.Did(Deed.OpenedGuardChest);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
-        role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
+        role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.ChestItems));
     }
 
     /// <summary>
@@ -156,10 +156,10 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     /// </summary>
     static void MailRobbedChests(Role role)
     {
-        foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
+        foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, ChestItems.Length: > 0 }))
         {
-            role.Write("MAIL_ROBBED", duty.Finds);
-            duty.Finds = [];
+            role.Write("MAIL_ROBBED", duty.ChestItems);
+            duty.ChestItems = [];
         }
     }
 
@@ -171,7 +171,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         {
             duties.Remove(duty);
             role.Send(new guild_territory_delete_record_s2c(duty.Id));
-            if (duty.Finds.Length > 0) role.Write(UnopenedChestLetter, duty.Finds);
+            if (duty.ChestItems.Length > 0) role.Write(UnopenedChestLetter, duty.ChestItems);
         }
     }
 
@@ -198,7 +198,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     static base_message WarStateMessage(Guild guild)
     {
-        if (guild.Commons.NextWar == 0 || guild.Rival() is not { } rival) return new guild_territory_no_war_s2c();
+        if (guild.Commons.NextWarStart == 0 || guild.Rival() is not { } rival) return new guild_territory_no_war_s2c();
         return guild.IsAtWar
             ? new guild_territory_in_war_stage_s2c(rival.AsRival(), guild.WarStageSecondsLeft)
             : new guild_territory_prepare_stage_s2c(rival.AsRival(), 1, guild.WarStageSecondsLeft);
@@ -212,7 +212,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If(!guild.IsAtWar, LandErrors.NoWar);
         var raids = RaidsOf(role, guild);
         Refusal.If(raids.Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
-        game.Get<Battles>().Offer(role, raids.Guards ??= CreateRaidStage(role, guild.Commons.NextWar));
+        game.Get<Battles>().Offer(role, raids.Guards ??= CreateRaidStage(role, guild.Commons.NextWarStart));
     }
 
     /// <summary>Returns the monsters that a player meets in a raid. Their level is chosen so that they are as strong as the player's team.</summary>
@@ -234,7 +234,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     public void Begin(Role role, Battle battle)
     {
         var guild = role.GuildFor();
-        Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandErrors.NoWar);
+        Refusal.If(!guild.IsAtWar || guild.Commons.NextWarStart != battle.Stage.Level, LandErrors.NoWar);
         Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
     }
 
@@ -245,7 +245,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (role.State<Raids>() is var raids && raids.War == battle.Stage.Level) raids.Count++;
+        if (role.State<Raids>() is var raids && raids.WarStart == battle.Stage.Level) raids.Count++;
         role.Guild?.RecordRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
@@ -255,14 +255,15 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static Raids RaidsOf(Role role, Guild guild)
     {
         var raids = role.State<Raids>();
-        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count, raids.Guards) = (guild.Commons.NextWar, 0, null);
+        if (raids.WarStart != guild.Commons.NextWarStart) (raids.WarStart, raids.Count, raids.Guards) = (guild.Commons.NextWarStart, 0, null);
         return raids;
     }
 
     /// <summary>A player's raids in one war. War is the time when the war began, and Count is the number of raids so far.</summary>
     public sealed class Raids
     {
-        public int War, Count;
+        [JsonPropertyName("War")] public int WarStart;
+        public int Count;
         /// <summary>The monsters. Saved for the whole war, since calculating their level takes a hundred simulated fights.</summary>
         public Stage? Guards;
     }

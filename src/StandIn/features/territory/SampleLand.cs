@@ -49,7 +49,7 @@ public sealed class SampleLand : IWindowSetup
         guild.CatchUp();
         guild.StandGuard(10011, role.Id);
         plots[10011].Watch!.Start -= Season.Hour;
-        plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
+        plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.BreakThroughs))];
         (guild[GuildDefine.GUILD_INSPIRE], guild[GuildDefine.GUILD_PROSPERITY]) = (2, 300);
         AddWars(role, guild);
         guild.StartHunt(1, role.Display());
@@ -59,14 +59,14 @@ public sealed class SampleLand : IWindowSetup
     /// <summary>Adds a war that ended yesterday, and one in progress.</summary>
     static void AddWars(Role role, Guild guild)
     {
-        guild.Commons.WarHour = 1;
+        guild.Commons.WarTimeSlot = 1;
         foreach (var hours in (double[])[26, 0.4])
         {
-            guild.Commons.NextWar = role.Game.Now - (int)(hours * Season.Hour);
+            guild.Commons.NextWarStart = role.Game.Now - (int)(hours * Season.Hour);
             guild.CatchUp();
         }
-        guild.RecordRaid(role.Display(), guild.Commons.NextWar, isWon: true);
-        guild.RecordRaid(role.Display(), guild.Commons.NextWar, isWon: false);
+        guild.RecordRaid(role.Display(), guild.Commons.NextWarStart, isWon: true);
+        guild.RecordRaid(role.Display(), guild.Commons.NextWarStart, isWon: false);
     }
 
     public void Open(StandInHost host, string window, string arguments)

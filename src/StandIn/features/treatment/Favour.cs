@@ -2,7 +2,8 @@ namespace StandIn;
 
 public sealed class GiftsToday
 {
-    public SortedDictionary<long, int> Heroes = [];
+    /// <summary>By hero.</summary>
+    [JsonPropertyName("Heroes")] public SortedDictionary<long, int> GiftCounts = [];
 }
 
 /// <summary>Gifts increase heroes' trust. When a hero's trust is high enough, certain items raise it to the next level.</summary>
@@ -15,11 +16,11 @@ public sealed class Favour(Game game) : IFeature
     }
 
     public void OnLogin(Role role) => role.Send(new intimacy_init_s2c([.. role.Company.Heroes.Select(hero =>
-        new hero_intimacy { heroid = hero.Id, intimacy = hero.Trust, level = hero.TrustLevel, day_gift_times = role.State<GiftsToday>().Heroes.GetValueOrDefault(hero.Id) })]));
+        new hero_intimacy { heroid = hero.Id, intimacy = hero.Trust, level = hero.TrustLevel, day_gift_times = role.State<GiftsToday>().GiftCounts.GetValueOrDefault(hero.Id) })]));
 
     public void NewDay(Role role)
     {
-        var gifts = role.State<GiftsToday>().Heroes;
+        var gifts = role.State<GiftsToday>().GiftCounts;
         foreach (var hero in gifts.Keys) role.Send(new intimacy_update_day_gift_times_s2c(hero, 0));
         gifts.Clear();
     }
@@ -29,7 +30,7 @@ public sealed class Favour(Game game) : IFeature
     /// </summary>
     void GiveGift(Role role, intimacy_send_gift_c2s ask)
     {
-        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), role.State<GiftsToday>().Heroes);
+        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), role.State<GiftsToday>().GiftCounts);
         var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
         Refusal.If(hero.TrustLevel < liking[2], Refusal.TooEarly);
         var count = today.GetValueOrDefault(hero.Id);

@@ -14,11 +14,11 @@ public sealed class SampleInfirmary : IWindowSetup
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
         {
             hero.Level = Math.Max(1, 40 - 3 * i);
-            hero.Hurt = HeroCondition.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
+            hero.LostHealth = HeroCondition.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
         var state = role.State<InfirmaryState>();
-        state.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
+        state.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, StartTime = role.Game.Now, EndTime = role.Game.Now + 4000 });
     }
 
     public void Open(StandInHost host, string window, string arguments)

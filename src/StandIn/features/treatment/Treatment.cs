@@ -6,21 +6,24 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>FreeSeconds is the remaining free treatment time. Hour and Day are the hour and the day when free time was last added.</summary>
-    public int FreeSeconds;
-    public int Hour, Day;
+    [JsonPropertyName("FreeSeconds")] public int FreeTreatmentSeconds;
+    /// <summary>The last hour for which free treatment time was added.</summary>
+    [JsonPropertyName("Hour")] public int LastFreeHour;
+    /// <summary>The last day for which free treatment time was added.</summary>
+    [JsonPropertyName("Day")] public int LastFreeDay;
     /// <summary>
     /// Heroes whose treatment the player has ended early, by ID, with the health that they still lacked. If such a hero returns to a bed without
     /// having lost more health, tasks do not count this as another treatment.
     /// </summary>
-    public SortedDictionary<long, long> Risen = [];
+    [JsonPropertyName("Risen")] public SortedDictionary<long, long> EarlyDischarges = [];
 }
 
 public sealed class Bed
 {
     /// <summary>The ID of the hero in the bed. 0 if the bed is free.</summary>
     public long Hero;
-    public int Since, Ends;
+    [JsonPropertyName("Since")] public int StartTime;
+    [JsonPropertyName("Ends")] public int EndTime;
 }
 
 /// <summary>The infirmary, where heroes recover over time. Players can also heal them immediately, for free treatment time or gold.</summary>
@@ -81,14 +84,14 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     {
         OpenBeds(role);
         var state = role.State<InfirmaryState>();
-        role.Send(new cure_init_s2c([.. state.Beds.Select(bed => ToWire(role, bed))], state.FreeSeconds));
+        role.Send(new cure_init_s2c([.. state.Beds.Select(bed => ToWire(role, bed))], state.FreeTreatmentSeconds));
     }
 
     public void CatchUp(Role role)
     {
         AddFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
-        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.EndTime - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -100,12 +103,12 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     void AddFreeTime(Role role, InfirmaryState state)
     {
         var now = game.Hour;
-        if (now == state.Hour) return;
-        var (hours, midnights) = state.Hour == 0 ? (1, 0) : (Math.Max(0, now - state.Hour), Math.Max(0, game.Today - state.Day));
+        if (now == state.LastFreeHour) return;
+        var (hours, midnights) = state.LastFreeHour == 0 ? (1, 0) : (Math.Max(0, now - state.LastFreeHour), Math.Max(0, game.Today - state.LastFreeDay));
         var (anHour, atMidnight) = (role.CommonSetting(CommonValueDefine.COMMON_FREECURETIME), role.CommonSetting(CommonValueDefine.COMMON_FREECUREDAY));
-        state.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, state.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
-        (state.Hour, state.Day) = (now, game.Today);
-        role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
+        state.FreeTreatmentSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, state.FreeTreatmentSeconds + (long)hours * anHour + (long)midnights * atMidnight);
+        (state.LastFreeHour, state.LastFreeDay) = (now, game.Today);
+        role.Send(new cure_update_free_seconds_s2c(state.FreeTreatmentSeconds));
     }
 
     static TownBuilding? Infirmary(Role role) => role.WorkingBuilding(BuildingType.TREATMENT);
@@ -143,8 +146,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         Battles.CancelFightOf(role, hero.Id);
         var seconds = Seconds(role, hero);
-        (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
-        var isSame = role.State<InfirmaryState>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
+        (bed.Hero, bed.StartTime, bed.EndTime) = (hero.Id, game.Now, game.Now + seconds);
+        var isSame = role.State<InfirmaryState>().EarlyDischarges.Remove(hero.Id, out var lacked) && lacked == hero.LostHealth;
         role.Did(Deed.TreatedHero, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
@@ -155,23 +158,23 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     {
         var bed = OccupiedBed(role, ask.building_id, ask.index);
         var hero = role.Hero(bed.Hero);
-        var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
-        role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
-        role.State<InfirmaryState>().Risen[hero.Id] = hero.Hurt;
+        var regained = (int)((hero.LostHealth + HealthOfWounds(hero)) * (long)(game.Now - bed.StartTime) / Math.Max(1, bed.EndTime - bed.StartTime));
+        role.Change(hero, each => each.LostHealth -= Math.Min(each.LostHealth, regained));
+        role.State<InfirmaryState>().EarlyDischarges[hero.Id] = hero.LostHealth;
         ClearBed(role, bed);
         role.Send(new cure_abort_s2c());
     }
 
     void ClearBed(Role role, Bed bed)
     {
-        (bed.Hero, bed.Since, bed.Ends) = (0, 0, 0);
+        (bed.Hero, bed.StartTime, bed.EndTime) = (0, 0, 0);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
     }
 
     cure_room ToWire(Role role, Bed bed) =>
-        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<InfirmaryState>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
+        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<InfirmaryState>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.EndTime - game.Now));
 
-    internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
+    internal static bool NeedsCure(Hero hero) => hero.LostHealth > 0 || hero.Wounds.Count > 0;
 
     bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.AreHeroesOutOfTown && feature.Occupies(role, hero));
 
@@ -187,17 +190,17 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     long HealthOfWounds(Hero hero) => hero.Wounds.Sum(wound => (long)(game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")?.hpval ?? 0));
 
     int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
-        ? Math.Max(0, bed.Ends - game.Now)
-        : TreatManager.SecondsFor(Math.Min(hero.Hurt, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+        ? Math.Max(0, bed.EndTime - game.Now)
+        : TreatManager.SecondsFor(Math.Min(hero.LostHealth, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
     /// <summary>Heals heroes immediately. This uses up free treatment time first, and then costs gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
         var (state, seconds) = (role.State<InfirmaryState>(), heroes.Sum(hero => Seconds(role, hero)));
-        var free = Math.Min(state.FreeSeconds, seconds);
-        state.FreeSeconds -= free;
-        role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
+        var free = Math.Min(state.FreeTreatmentSeconds, seconds);
+        state.FreeTreatmentSeconds -= free;
+        role.Send(new cure_update_free_seconds_s2c(state.FreeTreatmentSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownSetting(TreatManager.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
         role.Did(Deed.TreatedHero, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
@@ -207,7 +210,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => heroes.Contains(bed.Hero))) ClearBed(role, bed);
-        foreach (var hero in heroes) role.State<InfirmaryState>().Risen.Remove(hero);
+        foreach (var hero in heroes) role.State<InfirmaryState>().EarlyDischarges.Remove(hero);
     }
 
     void Heal(Role role, Hero hero)

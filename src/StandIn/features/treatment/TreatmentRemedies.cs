@@ -15,11 +15,11 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         var cures = game.Table<abnormal_card_proto>().FindById(remedy.Proto)?.effectid ?? [];
         byte[] cured = [.. hero.Wounds.Keys.Where(wound => cures.Contains(wound))];
         var health = TreatManager.HealthRestoredBy(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
-        Refusal.If(cured.Length == 0 && (hero.Hurt == 0 || health == 0), Refusal.Failed);
+        Refusal.If(cured.Length == 0 && (hero.LostHealth == 0 || health == 0), Refusal.Failed);
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>
         {
-            each.Hurt = Math.Max(0, Math.Min(each.Hurt, HeroCondition.MaxHealth(role, each)) - health);
+            each.LostHealth = Math.Max(0, Math.Min(each.LostHealth, HeroCondition.MaxHealth(role, each)) - health);
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
         role.Use(remedy);

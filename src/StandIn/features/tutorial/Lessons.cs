@@ -13,23 +13,23 @@ public sealed class Lessons : IFeature
     {
         if (!All(role).Contains(ask.id)) return;
         var isPaid = pay.TryGetValue(ask.id, out var worth);
-        if (isPaid && role.Journey.Run?.Level != worth.Level && !role.Journey.Passed.ContainsKey(worth.Level)) return;
-        if (Of(role).Had.Add(ask.id) && isPaid) Of(role).Due += worth.Gold;
+        if (isPaid && role.Journey.Run?.Level != worth.Level && !role.Journey.PassCounts.ContainsKey(worth.Level)) return;
+        if (Of(role).CompletedLessons.Add(ask.id) && isPaid) Of(role).UnpaidGold += worth.Gold;
     });
 
-    public void OnLogin(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).Had]));
+    public void OnLogin(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).CompletedLessons]));
 
-    internal static bool HasCompleted(Role role, int lesson) => Of(role).Had.Contains(lesson);
+    internal static bool HasCompleted(Role role, int lesson) => Of(role).CompletedLessons.Contains(lesson);
 
     /// <summary>Returns the gold for lessons completed since the last victory, and resets it to 0.</summary>
     internal static int TakeUnpaidGold(Role role)
     {
-        var due = Of(role).Due;
-        Of(role).Due = 0;
+        var due = Of(role).UnpaidGold;
+        Of(role).UnpaidGold = 0;
         return due;
     }
 
-    internal static void SkipAll(Role role) => Of(role).Had.UnionWith(All(role));
+    internal static void SkipAll(Role role) => Of(role).CompletedLessons.UnionWith(All(role));
 
     static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
 
@@ -37,7 +37,7 @@ public sealed class Lessons : IFeature
 
     public sealed class StepsDone
     {
-        public SortedSet<int> Had = [];
-        public int Due;
+        [JsonPropertyName("Had")] public SortedSet<int> CompletedLessons = [];
+        [JsonPropertyName("Due")] public int UnpaidGold;
     }
 }

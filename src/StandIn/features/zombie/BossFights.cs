@@ -16,7 +16,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     {
         var wall = AvailableBoss(role, ask.id);
         var hunt = role.State<BossHunt>();
-        (hunt.Wall, hunt.Came) = (wall.Finder, wall.Came);
+        (hunt.WallOwner, hunt.BossAppearanceTime) = (wall.Finder, wall.AppearanceTime);
         game.Get<Battles>().Offer(role, StageOf(wall));
     });
 
@@ -25,8 +25,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     public void Begin(Role role, Battle battle)
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
-        var wall = AvailableBoss(role, hunt.Wall);
-        Refusal.If(wall.Came != hunt.Came, Refusal.TooEarly);
+        var wall = AvailableBoss(role, hunt.WallOwner);
+        Refusal.If(wall.AppearanceTime != hunt.BossAppearanceTime, Refusal.TooEarly);
         day.Fights++;
         hunt.LastTeam = [.. battle.TeamIds()];
         role.Send(new zombie_boss_update_fight_times_s2c((byte)day.Fights));
@@ -41,7 +41,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     {
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
         var hunt = role.State<BossHunt>();
-        var wall = Bosses.Of(hunt.Wall) is { } there && there.Came == hunt.Came ? there : null;
+        var wall = Bosses.Of(hunt.WallOwner) is { } there && there.AppearanceTime == hunt.BossAppearanceTime ? there : null;
         if (wall is null or { IsKilled: true }) RefundAttempt(role);
         if (wall is null) return new BattleEnd(stands, [], Counts: false);
         var power = ApplyDamage(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
@@ -59,8 +59,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
     internal void Help(Role role, WallBoss wall, long bot)
     {
-        var force = BotPlayers.Force(Combatant.OwnHeroes(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / HelperForceDivisor;
-        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.Came, force));
+        var force = BotPlayers.Force(Combatant.OwnHeroes(role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / HelperForceDivisor;
+        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.AppearanceTime, force));
         Join(wall, bot).Fights++;
         ApplyDamage(wall, bot, outcome.Damage.GetValueOrDefault(boss));
     }
@@ -71,8 +71,9 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {
-        Type = (int)BattleType.ZOMBIEBOSS, Place = SceneId, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealthFactor * Units.PerMille,
-        Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
+        Type = (int)BattleType.ZOMBIEBOSS, InstanceId = SceneId, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]],
+        Health = WatchRows.BossHealthFactor * Units.PerMille,
+        LostHealth = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
     /// <summary>Returns a boss that the role can fight today. Refuses the bosses of strangers.</summary>
@@ -113,7 +114,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeSetting(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
+        var (steps, part) = (taken * Units.PerMille / wall.MaxHealth / Math.Max(1, role.SiegeSetting(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
             fighter.Role == wall.Finder ? Units.PerMille : role.SiegeSetting(COMMON_BOSS_AID_REWARD_PERCENT));
         // Limits the total reward for one boss. Helpers get a percentage of the finder's reward, and the same percentage applies to their limit.
         return (int)Math.Clamp(steps * role.SiegeSetting(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
@@ -123,6 +124,6 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// <summary>Sends a message to all players who are watching the boss, except the one who is fighting.</summary>
     void NotifyOnlookers(WallBoss wall, long fighter, base_message news)
     {
-        foreach (var onlooker in wall.Onlookers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);
+        foreach (var onlooker in wall.Viewers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);
     }
 }

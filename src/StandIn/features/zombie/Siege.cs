@@ -10,11 +10,12 @@ public sealed class Siege(Game game) : IFeature
 {
     /// <summary>Sieges only begin after this lesson.</summary>
     const int LastIntroLesson = 13;
-    /// <summary>
-    /// Durations in seconds. AlarmDelay starts with the player's first request of the day. BreakOutDuration is the time from the moment when the
-    /// zombies get inside the wall to the fight.
-    /// </summary>
-    const int AlarmDelay = 300, BreakOutDuration = 120, FightDuration = 600;
+    /// <summary>The time from the player's first request of the day to the alarm, in seconds.</summary>
+    const int AlarmDelay = 300;
+    /// <summary>The time from the moment when the zombies get inside the wall to the fight, in seconds.</summary>
+    const int BreakOutDuration = 120;
+    /// <summary>In seconds.</summary>
+    const int FightDuration = 600;
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
     /// </summary>
@@ -43,34 +44,34 @@ public sealed class Siege(Game game) : IFeature
     {
         var night = role.State<NightWatch>();
         night.IsGuarded = false;
-        role.Send(new zombie_init_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
+        role.Send(new zombie_init_s2c(Walkers(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
-    public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + AlarmDelay;
+    public void NewDay(Role role) => role.State<NightWatch>().NextSiegeTime = game.Now + AlarmDelay;
 
     /// <summary>Calculates the siege up to the current time. If the last request was long ago, the client only receives the result.</summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
-        if (!night.Runs && IsDue(role, night)) Begin(role, night);
-        if (!night.Runs) return;
-        var (gap, isOnGuard) = (game.Now - night.Seen, night.IsGuarded);
+        if (!night.IsRunning && IsDue(role, night)) Begin(role, night);
+        if (!night.IsRunning) return;
+        var (gap, isOnGuard) = (game.Now - night.LastRequestTime, night.IsGuarded);
         var isUnseen = gap > ResyncGapSeconds;
         var news = new SiegeMessages(role) { IsClientAway = isUnseen };
         night.IsGuarded &= gap <= GuardTimeoutSeconds;
         while (AdvanceStage(role, night, news)) { }
         // The player did not count as being on guard during a long absence. If the siege is still in progress, restores the state from before the
         // absence.
-        if (night.Runs) night.IsGuarded = isOnGuard;
-        night.Seen = game.Now;
-        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
+        if (night.IsRunning) night.IsGuarded = isOnGuard;
+        night.LastRequestTime = game.Now;
+        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.LastSiegeDay, game.Today) && night.NextSiegeTime > 0 && game.Now >= night.NextSiegeTime
         && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.HasCompleted(role, LastIntroLesson);
 
-    int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
+    int EndOf(Role role, NightWatch night) => night.StageStartTime + night.Stage switch
     {
         ZombieStage.ALERT => role.SiegeSetting(COMMON_ALERT_TIME),
         ZombieStage.PREPARE => BreakOutDuration,
@@ -79,7 +80,7 @@ public sealed class Siege(Game game) : IFeature
 
     static zombie[] Walkers(NightWatch night) => [.. night.Walkers.Select(static walker => walker.ToWire())];
 
-    static int AlarmTimeOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
+    static int AlarmTimeOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.StageStartTime : 0;
 
     internal void Begin(Role role, NightWatch night)
     {
@@ -88,20 +89,21 @@ public sealed class Siege(Game game) : IFeature
         if (far.Length == 0) return;
         GameRandom.Shuffle(far);
         // Chooses a first gate near the town and outside the woods. The camera shows this gate when the player goes on guard.
-        var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
+        var (x, y) = (targets.Average(static building => building.Tile / TownLand.Row), targets.Average(static building => building.Tile % TownLand.Row));
         var first = far.Take(GateCandidates).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
-        (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
-        night.Won.Clear();
-        night.Jammed.Clear();
-        role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
-        night.Seen = game.Now;
+        (night.LastSiegeDay, night.SpawnTiles, night.Progress, night.ZombiesAppeared, night.ZombiesRemoved, night.ExhaustedZombiesRemoved) =
+            (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
+        night.RewardCounts.Clear();
+        night.FiredTurrets.Clear();
+        role.Send(new zombie_refresh_alert_points_s2c([.. night.SpawnTiles]));
+        night.LastRequestTime = game.Now;
         EnterStage(role, night, ZombieStage.ALERT, game.Now);
         role.Send(new zombie_tide_alert_start_s2c(game.Now));
     }
 
     static void EnterStage(Role role, NightWatch night, ZombieStage stage, int time)
     {
-        (night.Stage, night.Since, night.Moved) = (stage, time, time);
+        (night.Stage, night.StageStartTime, night.LastMoveTime) = (stage, time, time);
         role.Send(new zombie_update_stage_s2c((byte)stage));
     }
 
@@ -138,7 +140,7 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>The progress is complete when all zombies have gone or the time is over.</summary>
     static void UpdateProgress(NightWatch night, int time, SiegeMessages news)
     {
-        var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / FightDuration, Units.PerMille * night.Gone / SiegeField.All));
+        var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.StageStartTime) / FightDuration, Units.PerMille * night.ZombiesRemoved / SiegeField.All));
         if (progress == night.Progress) return;
         night.Progress = progress;
         news.Send(new zombie_update_tide_progress_s2c(progress));
@@ -155,7 +157,7 @@ public sealed class Siege(Game game) : IFeature
     {
         foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
         night.Walkers.Clear();
-        night.Gates.Clear();
+        night.SpawnTiles.Clear();
         if (night.IsGuarded) role.Did(Deed.DefendedTown);
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));

@@ -12,10 +12,11 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     const int TurretType = 403, TurretRange = 6;
 
     const int MaxZombies = 10, TilesPerStep = 2, KindCount = 3;
-    /// <summary>
-    /// A zombie is exhausted after it has hit buildings MaxHits times. Each hit costs a building HitDamagePercent of its maximum durability.
-    /// </summary>
-    const int MaxHits = 20, HitDamagePercent = 1, Hundred = 100;
+    /// <summary>A zombie is exhausted after it has hit buildings this many times.</summary>
+    const int MaxHits = 20;
+    /// <summary>The damage of each hit, in percent of the building's maximum durability.</summary>
+    const int HitDamagePercent = 1;
+    const int Hundred = 100;
 
     /// <summary>If the player is on guard, zombies appear faster, so the siege also ends sooner.</summary>
     int StepsPerZombie => night.IsGuarded ? 1 : 3;
@@ -36,23 +37,23 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     {
         var seconds = Math.Max(1, role.SiegeSetting(COMMON_ACTION_INTER_TIME));
         foreach (var walker in night.Walkers) RecordState(walker);
-        for (; night.Moved + seconds <= until; night.Moved += seconds) Step(night.Moved + seconds, (night.Moved - night.Since) / seconds);
-        zombie_action[] actions = [.. night.Walkers.Where(walker => previousStates[walker] != (walker.At, walker.Status, walker.Building)).Select(ActionOf)];
+        for (; night.LastMoveTime + seconds <= until; night.LastMoveTime += seconds) Step(night.LastMoveTime + seconds, (night.LastMoveTime - night.StageStartTime) / seconds);
+        zombie_action[] actions = [.. night.Walkers.Where(walker => previousStates[walker] != (walker.Tile, walker.Status, walker.TargetBuilding)).Select(ActionOf)];
         if (actions.Length > 0) news.Send(new zombie_action_s2c(actions));
         foreach (var building in hurt) SendDurability(building);
     }
 
-    void RecordState(Walker walker) => previousStates[walker] = (walker.At, walker.Status, walker.Building);
+    void RecordState(Walker walker) => previousStates[walker] = (walker.Tile, walker.Status, walker.TargetBuilding);
 
     zombie_action ActionOf(Walker walker)
     {
-        var type = previousStates[walker].At != walker.At ? ActionType.MOVE : walker.Status switch
+        var type = previousStates[walker].At != walker.Tile ? ActionType.MOVE : walker.Status switch
         {
             Status.ATTACK => ActionType.ATTACK,
             Status.INTERRUPT => ActionType.INTERRUPT,
             _ => ActionType.IDLE,
         };
-        return new zombie_action(walker.Id, (byte)type, walker.At, walker.ToWire());
+        return new zombie_action(walker.Id, (byte)type, walker.Tile, walker.ToWire());
     }
 
     /// <summary>Sends a building's durability. Players who were away also need it, since the summary of the siege does not contain it.</summary>
@@ -65,14 +66,14 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     void Step(int time, int number)
     {
         if (night.IsGuarded && time - night.LastBomb >= role.SiegeSetting(COMMON_FIRE_CD_TIME)) ThrowBomb(time);
-        if (number % StepsPerZombie == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < MaxZombies) AddZombie();
-        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: TurretType, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
-        foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
+        if (number % StepsPerZombie == 0 && night.SpawnTiles.Count > 0 && night.ZombiesAppeared < All && night.Walkers.Count < MaxZombies) AddZombie();
+        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: TurretType, Level: > 0, Endurance: > 0 } && !night.FiredTurrets.Contains(building.Id))) Shoot(turret);
+        foreach (var walker in night.Walkers.Where(static walker => !walker.IsExhausted)) Act(walker);
     }
 
     void AddZombie()
     {
-        var walker = new Walker { Id = ++night.Come, Kind = 1 + night.Come % KindCount, At = night.Gates[night.Come % night.Gates.Count] };
+        var walker = new Walker { Id = ++night.ZombiesAppeared, Kind = 1 + night.ZombiesAppeared % KindCount, Tile = night.SpawnTiles[night.ZombiesAppeared % night.SpawnTiles.Count] };
         night.Walkers.Add(walker);
         RecordState(walker);
         news.Send(new zombie_add_s2c(walker.ToWire()));
@@ -83,7 +84,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     {
         if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;
         night.LastBomb = time;
-        news.Send(new zombie_fire_in_the_hole_s2c(aim.At));
+        news.Send(new zombie_fire_in_the_hole_s2c(aim.Tile));
         news.Send(new zombie_update_last_bomb_timestamp_s2c(time));
         foreach (var walker in GroupAround(night, aim)) Exhaust(walker);
     }
@@ -91,43 +92,43 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>Shoots at the first zombie in range. Each turret can shoot only once a night.</summary>
     void Shoot(TownBuilding turret)
     {
-        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= TurretRange
-            && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= TurretRange) is not { } aim) return;
-        night.Jammed.Add(turret.Id);
-        news.Send(new zombie_fire_in_the_hole_s2c(aim.At));
+        if (night.Walkers.Find(walker => !walker.IsExhausted && Math.Abs(walker.Tile / TownLand.Row - turret.Tile / TownLand.Row) <= TurretRange
+            && Math.Abs(walker.Tile % TownLand.Row - turret.Tile % TownLand.Row) <= TurretRange) is not { } aim) return;
+        night.FiredTurrets.Add(turret.Id);
+        news.Send(new zombie_fire_in_the_hole_s2c(aim.Tile));
         Exhaust(aim);
     }
 
     /// <summary>Returns a zombie and all zombies next to it, without the exhausted ones.</summary>
     public static IEnumerable<Walker> GroupAround(NightWatch night, Walker one) => night.Walkers.Where(other =>
-        !other.IsWeak && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
+        !other.IsExhausted && Math.Abs(other.Tile / TownLand.Row - one.Tile / TownLand.Row) <= 1 && Math.Abs(other.Tile % TownLand.Row - one.Tile % TownLand.Row) <= 1);
 
-    static void Exhaust(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);
+    static void Exhaust(Walker walker) => (walker.Status, walker.TargetBuilding) = (Status.WAKE, 0);
 
     void Act(Walker walker)
     {
         streets ??= new SiegePaths(role, Targets(role, night.IsGuarded));
-        if (streets.At(walker.At) is { } building) HitBuilding(walker, role.Building(building));
+        if (streets.At(walker.Tile) is { } building) HitBuilding(walker, role.Building(building));
         else Walk(walker, streets);
     }
 
     void Walk(Walker walker, SiegePaths streets)
     {
-        (walker.Status, walker.Building) = (Status.IDLE, 0);
+        (walker.Status, walker.TargetBuilding) = (Status.IDLE, 0);
         // Exhausted zombies do not block the way for others.
-        var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
-        for (var step = 0; step < TilesPerStep && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
+        var occupied = night.Walkers.Where(other => other != walker && !other.IsExhausted).Select(static other => other.Tile).ToHashSet();
+        for (var step = 0; step < TilesPerStep && streets.At(walker.Tile) is null && streets.Next(walker.Tile, occupied) is { } next; step++) walker.Tile = next;
     }
 
     void HitBuilding(Walker walker, TownBuilding building)
     {
-        (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
+        (walker.Status, walker.TargetBuilding) = (Status.ATTACK, building.Id);
         var min = MinDurabilityOf(role, building, night.IsGuarded);
         building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * HitDamagePercent / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
         // Makes the zombies look for another building if the current one cannot be damaged further.
         if (building.Endurance == min) streets = null;
-        if (++walker.Blows >= MaxHits) Exhaust(walker);
+        if (++walker.HitCount >= MaxHits) Exhaust(walker);
     }
 }

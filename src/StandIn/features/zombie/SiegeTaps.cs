@@ -22,11 +22,11 @@ public sealed class SiegeTaps(Game game) : IFeature
     {
         var night = role.State<NightWatch>();
         // Ignores the tap if the zombie became exhausted before the tap arrived. The response contains the zombie's new state.
-        if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
+        if (Find(role, night, ask.id) is not { IsExhausted: false } walker) return;
         Walker[] gone = [.. SiegeField.GroupAround(night, walker).OrderBy(other => other != walker).Take(MaxPerTap)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / StoreDivisor;
         // Calculates the Power as the difference between the totals before and after the tap. This way, rounding errors do not add up.
-        var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
+        var power = all * (night.ZombiesRemoved + gone.Length) / SiegeField.All - all * night.ZombiesRemoved / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
         GiveRewards(role, night, rewards);
         role.Send(new zombie_click_kill_success_s2c([.. gone.Select(static each => each.Id)], rewards));
@@ -36,8 +36,8 @@ public sealed class SiegeTaps(Game game) : IFeature
     void RemoveWeakZombie(Role role, zombie_clean_weak_c2s ask)
     {
         var night = role.State<NightWatch>();
-        if (Find(role, night, ask.id) is not { IsWeak: true } walker) return;
-        rw[] rewards = ++night.Tidied > MaxStones ? [] : night.Tidied % StonesPerSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
+        if (Find(role, night, ask.id) is not { IsExhausted: true } walker) return;
+        rw[] rewards = ++night.ExhaustedZombiesRemoved > MaxStones ? [] : night.ExhaustedZombiesRemoved % StonesPerSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
             : [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0), new(ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1, 0)];
         GiveRewards(role, night, rewards);
         role.Send(new zombie_clean_weak_success_s2c(walker.Id, rewards));
@@ -48,8 +48,8 @@ public sealed class SiegeTaps(Game game) : IFeature
     {
         var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(walker.Status != Status.ATTACK, Refusal.Failed);
-        (walker.Status, walker.Building) = (Status.INTERRUPT, 0);
-        role.Send(new zombie_action_s2c([new zombie_action(walker.Id, (byte)ActionType.INTERRUPT, walker.At, walker.ToWire())]));
+        (walker.Status, walker.TargetBuilding) = (Status.INTERRUPT, 0);
+        role.Send(new zombie_action_s2c([new zombie_action(walker.Id, (byte)ActionType.INTERRUPT, walker.Tile, walker.ToWire())]));
         role.Send(new zombie_interrupt_attack_success_s2c(walker.Id));
     }
 
@@ -64,7 +64,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     static void GiveRewards(Role role, NightWatch night, rw[] rewards)
     {
         role.Receive(Mail.NoRoom, rewards);
-        foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
+        foreach (var reward in rewards) night.RewardCounts[reward.protoid] = night.RewardCounts.GetValueOrDefault(reward.protoid) + reward.count;
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public sealed class SiegeTaps(Game game) : IFeature
             night.Walkers.Remove(walker);
             role.Send(new zombie_delete_s2c(walker.Id));
         }
-        night.Gone += gone.Length;
+        night.ZombiesRemoved += gone.Length;
         role.Did(Deed.BeatEnemy, gone.Length);
         role.Send(new zombie_update_tide_acc_rewards_s2c(night.Rewards));
         game.Get<Siege>().Advance(role, night);

@@ -24,7 +24,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     public void OnLogin(Role role)
     {
         var threats = role.State<TownThreats>();
-        role.Send(new zombie_tide_init_s2c(threats.Degree, threats.ToWire(), threats.Came, [.. threats.Groups.Select(ToWire)], threats.Resisted, threats.Perfect));
+        role.Send(new zombie_tide_init_s2c(threats.Degree, threats.ToWire(), threats.GroupCount, [.. threats.Groups.Select(ToWire)], threats.ResistCount, threats.PerfectResistCount));
     }
 
     /// <summary>Starts the first stage of danger as soon as the player has unlocked the Night Watch.</summary>
@@ -40,10 +40,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     {
         var threats = role.State<TownThreats>();
         if (deed != Deed.FinishedExploration) return;
-        if (role.Journey.Run is { } run) threats.Walkers = [.. run.Heroes];
+        if (role.Journey.Run is { } run) threats.LastExplorers = [.. run.Heroes];
         if (threats.Stage == 0) return;
-        var isFirstOfDay = role.DaysSinceCreation > 1 && Game.IsOver(threats.Day, game.Today);
-        threats.Day = game.Today;
+        var isFirstOfDay = role.DaysSinceCreation > 1 && Game.IsOver(threats.LastExplorationDay, game.Today);
+        threats.LastExplorationDay = game.Today;
         if (isFirstOfDay) AddStrongGroup(role);
         else if (threats.Stage != ZombieStage.CLEAN) RaiseDanger(role, threats, count);
         role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
@@ -76,25 +76,26 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     {
         var threats = role.State<TownThreats>();
         var dangers = threats.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
-        if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
-        if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
+        if (dangers.Exists(group => !Game.IsOver(group.LastFightDay, game.Today))) return;
+        if (dangers.Find(static group => !group.IsBeaten && group.LostHealth.Count == 0) is { } untouched)
         {
             untouched.Row = EnemyScaling.UpgradeGroup(role, untouched.Row);
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.At))];
+        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.Tile))];
         // If no street has space for a group, tries again later instead of starting the next stage. That stage ends when its last group is removed,
         // so it would never end without any groups.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;
-        int[] kinds = [EnemyScaling.For(role, threats.Turn++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
+        int[] kinds = [EnemyScaling.For(role, threats.DangerousGroupCount++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
-        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, At = place, Row = row })];
-        (threats.Stage, threats.Danger, threats.Came, threats.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.Came), threats.HasLetGo && !isQuiet);
+        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, Tile = place, Row = row })];
+        (threats.Stage, threats.Danger, threats.GroupCount, threats.HasAvoidedFight) =
+            (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.GroupCount), threats.HasAvoidedFight && !isQuiet);
         threats.Groups.InsertRange(0, newcomers);
-        role.Send(new zombie_tide_coming_s2c(threats.Came, [.. threats.Groups.Select(ToWire)]));
+        role.Send(new zombie_tide_coming_s2c(threats.GroupCount, [.. threats.Groups.Select(ToWire)]));
     }
 
     /// <summary>Returns one group of each kind.</summary>
@@ -104,13 +105,13 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
-    zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
+    zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.Tile, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
 
     /// <summary>The group's remaining health, in thousandths of its maximum.</summary>
     int Left(GloomGroup group)
     {
         var max = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
-        return (int)(Units.PerMille * (max - group.Hurt.Values.Sum()) / Math.Max(1, max));
+        return (int)(Units.PerMille * (max - group.LostHealth.Values.Sum()) / Math.Max(1, max));
     }
 
     int[][] WavesOf(GloomGroup group) => EnemyScaling.Of(game, group.Row).Waves;
@@ -133,7 +134,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     void DriveAway(Role role, zombie_tide_drive_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        role.State<TownThreats>().HasLetGo = true;
+        role.State<TownThreats>().HasAvoidedFight = true;
         var result = Remove(role, group);
         role.Send(new zombie_tide_drive_success_s2c(group.Id));
         if (result is not null) role.Send(result);
@@ -147,12 +148,12 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_remains_delete_s2c(group.Id));
         role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
         if (threats.Groups.Count > 0) return null;
-        threats.Resisted++;
-        if (!threats.HasLetGo) threats.Perfect++;
+        threats.ResistCount++;
+        if (!threats.HasAvoidedFight) threats.PerfectResistCount++;
         (threats.Stage, threats.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
-        role.Send(new zombie_tide_resist_times_update_s2c(threats.Resisted, threats.Perfect));
+        role.Send(new zombie_tide_resist_times_update_s2c(threats.ResistCount, threats.PerfectResistCount));
         role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
-        return new zombie_tide_resist_success_s2c((byte)(threats.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
+        return new zombie_tide_resist_success_s2c((byte)(threats.HasAvoidedFight ? ResistType.NORMAL : ResistType.PERFECT));
     }
 
     public bool Handles(BattleType type) => type == BattleType.ZOMBIE_TIDE;
@@ -161,7 +162,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     {
         var group = Find(role, ask.id, isBeaten: false);
         var stage = EnemyScaling.Of(game, group.Row);
-        (stage.Level, stage.Hurt) = (group.Id, new(group.Hurt));
+        (stage.Level, stage.LostHealth) = (group.Id, new(group.LostHealth));
         game.Get<Battles>().Offer(role, stage);
     }
 
@@ -170,8 +171,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (role.State<TownThreats>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
-        foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
-        (group.IsBeaten, group.Fought) = (outcome.IsWon, game.Today);
+        foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.LostHealth[monster] = group.LostHealth.GetValueOrDefault(monster) + damage;
+        (group.IsBeaten, group.LastFightDay) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(outcome.IsWon, []);
@@ -185,34 +186,33 @@ public sealed class TownThreats
     /// <summary>How far the enemies' attack on the town has advanced. 0 until the player has unlocked the Night Watch.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
-    /// <summary>The day of the last exploration, in days since 1970.</summary>
-    public int Day;
+    /// <summary>In days since 1970.</summary>
+    [JsonPropertyName("Day")] public int LastExplorationDay;
     public List<GloomGroup> Groups = [];
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
-    /// <summary>
-    /// Came is the number of groups that have appeared since the town was last free of groups. HasLetGo is true if the player has driven away one of
-    /// these groups without a fight.
-    /// </summary>
-    public int Came;
-    public bool HasLetGo;
-    public int Resisted, Perfect;
+    /// <summary>The number of groups that have appeared since the town was last free of groups.</summary>
+    [JsonPropertyName("Came")] public int GroupCount;
+    /// <summary>Whether the player has driven away one of these groups without a fight.</summary>
+    [JsonPropertyName("HasLetGo")] public bool HasAvoidedFight;
+    [JsonPropertyName("Resisted")] public int ResistCount;
+    [JsonPropertyName("Perfect")] public int PerfectResistCount;
     /// <summary>The number of dangerous groups so far. It determines the kind of the next dangerous group.</summary>
-    public int Turn;
+    [JsonPropertyName("Turn")] public int DangerousGroupCount;
     /// <summary>The heroes of the last exploration.</summary>
-    public List<long> Walkers = [];
+    [JsonPropertyName("Walkers")] public List<long> LastExplorers = [];
 
     public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
 }
 
 public sealed class GloomGroup
 {
-    public int Id, At;
+    public int Id;
+    [JsonPropertyName("At")] public int Tile;
     /// <summary>The group's row in zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
-    /// <summary>The day of the last fight with the group, as a day number.</summary>
-    public int Fought;
+    [JsonPropertyName("Fought")] public int LastFightDay;
     /// <summary>The health that each enemy has lost, by <see cref="Stage.IdOf"/>.</summary>
-    public SortedDictionary<long, long> Hurt = [];
+    [JsonPropertyName("Hurt")] public SortedDictionary<long, long> LostHealth = [];
 }

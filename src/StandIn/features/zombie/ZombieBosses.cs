@@ -8,7 +8,10 @@ namespace StandIn;
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int IdsPerKind = 1000, MinBossLevel = 5, ListedBotBosses = 6, HelpCallInterval = 3;
-    const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, HelpRequest = 3;
+    // The part that a player has in a fight
+    const byte Finder = 1, Helper = 2;
+    // The tag of a boss in the list, which shows the player's relation to its finder or a request for help
+    const byte Stranger = 0, GuildMate = 1, Friend = 2, HelpRequest = 3;
     /// <summary>The chat message that calls other players to the boss, a row of broadcast_proto.</summary>
     const int HelpMessage = 91;
     const string UnclaimedPrizeLetter = "MAIL_WATCH_PRIZE", BossLeftLetter = "MAIL_WATCH_LEFT", BossLeftWithHelpersLetter = "MAIL_WATCH_HELPED";
@@ -28,7 +31,7 @@ public sealed class ZombieBosses(Game game) : IFeature
             else role.Send(new zombie_boss_query_boss_fail_s2c());
         });
         on.Msg<zombie_boss_query_friend_boss_c2s>((role, ask) => Show(role, Of(ask.id) ?? throw new Refusal(Refusal.TooEarly)));
-        on.Msg<zombie_boss_close_panel_c2s>((role, ask) => Of(ask.id)?.Onlookers.Remove(role.Id));
+        on.Msg<zombie_boss_close_panel_c2s>((role, ask) => Of(ask.id)?.Viewers.Remove(role.Id));
         on.Msg<zombie_boss_query_friend_list_c2s>((role, _) => List(role));
         on.Msg<zombie_boss_refresh_friend_list_c2s>((role, _) => List(role));
         on.Msg<zombie_boss_recv_rewards_c2s>((role, ask) => Claim(role, ask.id));
@@ -47,7 +50,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     public void OnLogin(Role role)
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
-        foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
+        foreach (var boss in Bosses.Values) boss.Viewers.Remove(role.Id);
         role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, own: true), PrizeTag(hunt, role, own: false), HelpTag(role), Of(role.Id)?.ToWire()
             ?? new zombie_boss(), [.. hunt.LastTeam]));
     }
@@ -60,9 +63,9 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.Until <= game.Now).ToArray())
+        foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.MailTime <= game.Now).ToArray())
         {
-            role.MailRewards(new(UnclaimedPrizeLetter, prize.Things));
+            role.MailRewards(new(UnclaimedPrizeLetter, prize.Items));
             RemovePrize(role, id);
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
@@ -72,9 +75,9 @@ public sealed class ZombieBosses(Game game) : IFeature
             Siege.EndBossStage(role);
             return;
         }
-        while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, bot) && time <= game.Now)
+        while (own is { IsKilled: false, ArrivingBots.Count: > 0 } && own.ArrivingBots.First() is var (time, bot) && time <= game.Now)
         {
-            own.OnTheWay.Remove(time);
+            own.ArrivingBots.Remove(time);
             new BossFights(game).Help(role, own, bot);
         }
         if (EndOf(own) > game.Now) return;
@@ -96,7 +99,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     public void RemoveRole(Role role)
     {
         Bosses.Remove(role.Id);
-        foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
+        foreach (var boss in Bosses.Values) boss.Viewers.Remove(role.Id);
     }
 
     internal WallBoss? Of(long finder)
@@ -107,7 +110,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     int LifetimeSeconds => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_DURATION_TIME)?.value ?? 0);
 
-    internal int EndOf(WallBoss boss) => boss.Came + LifetimeSeconds;
+    internal int EndOf(WallBoss boss) => boss.AppearanceTime + LifetimeSeconds;
 
     /// <summary>
     /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights to kill it. Up to level 40,
@@ -128,7 +131,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         var rows = game.Table<zombie_boss_proto>();
         var row = Math.Clamp(level, MinBossLevel, rows._table.Max(static row => row.level));
         var health = rows.FindById(row)!.max_hp;
-        return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
+        return Bosses[finder] = new WallBoss { Finder = finder, Row = row, AppearanceTime = time, Health = health, MaxHealth = health };
     }
 
     /// <summary>Returns the boss of a simulated player. Each simulated player always has a boss, and has already damaged it.</summary>
@@ -137,26 +140,26 @@ public sealed class ZombieBosses(Game game) : IFeature
         const int apart = 7919;
         var since = (int)((game.Now + bot * apart) % LifetimeSeconds);
         var came = game.Now - since;
-        if (Bosses.GetValueOrDefault(bot) is { } known && known.Came == came) return known;
+        if (Bosses.GetValueOrDefault(bot) is { } known && known.AppearanceTime == came) return known;
         var boss = Make(bot, game.Role(bot).Display().rolelevel, came);
-        boss.Health = boss.Most * new Random((int)bot + came).Next(400, 900) / Units.PerMille;
-        boss.Fighters.Add(new WallFighter { Role = bot, Fights = 2, Damage = boss.Most - boss.Health });
+        boss.Health = boss.MaxHealth * new Random((int)bot + came).Next(400, 900) / Units.PerMille;
+        boss.Fighters.Add(new WallFighter { Role = bot, Fights = 2, Damage = boss.MaxHealth - boss.Health });
         return boss;
     }
 
     void Show(Role role, WallBoss boss)
     {
         // A player can only watch one boss at a time.
-        foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
-        boss.Onlookers.Add(role.Id);
+        foreach (var other in Bosses.Values) other.Viewers.Remove(role.Id);
+        boss.Viewers.Add(role.Id);
         // Players who left a battle without finishing it are still marked as fighting. Removes this mark.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
-            foreach (var other in boss.Onlookers.Where(other => other != role.Id)) game.Role(other).Send(new zombie_boss_update_member_combat_tag_s2c(role.Id, 0));
+            foreach (var other in boss.Viewers.Where(other => other != role.Id)) game.Role(other).Send(new zombie_boss_update_member_combat_tag_s2c(role.Id, 0));
         }
         zombie_boss_member[] fighters = [.. boss.Fighters.OrderByDescending(static fighter => fighter.Damage).Select(fighter => ToWire(boss, fighter))];
-        role.Send(new zombie_boss_info_s2c(boss.ToWire(), fighters, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0), (byte)(boss.IsHelped ? 1 : 0)));
+        role.Send(new zombie_boss_info_s2c(boss.ToWire(), fighters, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0), (byte)(boss.IsHelpRequested ? 1 : 0)));
     }
 
     internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
@@ -166,18 +169,19 @@ public sealed class ZombieBosses(Game game) : IFeature
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
-        role.Today<BossDay>().HasLooked = true;
+        role.Today<BossDay>().HasSeenHelpCalls = true;
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
         var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
         var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(ListedBotBosses).Select(BossOfBot);
-        role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelped).Concat(bosses).Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came,
-            game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
+        role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelpRequested).Concat(bosses)
+            .Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.AppearanceTime, game.Role(boss.Finder).Display().rolename,
+                TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
     }
 
     static byte TagOf(Role role, WallBoss boss)
     {
-        if (BotPlayers.Is(boss.Finder) ? boss.Finder % HelpCallInterval == 0 : boss is { IsHelped: true, IsKilled: false }) return HelpRequest;
+        if (BotPlayers.Is(boss.Finder) ? boss.Finder % HelpCallInterval == 0 : boss is { IsHelpRequested: true, IsKilled: false }) return HelpRequest;
         if (role.Guild?.Find(boss.Finder) is not null) return GuildMate;
         return role.BondWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
     }
@@ -185,11 +189,11 @@ public sealed class ZombieBosses(Game game) : IFeature
     void CallHelp(Role role)
     {
         var boss = Of(role.Id) ?? throw new Refusal(Refusal.TooEarly);
-        Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
-        boss.IsHelped = true;
+        Refusal.If(boss.IsKilled || boss.IsHelpRequested, Refusal.Failed);
+        boss.IsHelpRequested = true;
         long[] ready = [.. BotPlayers.All(game)];
         GameRandom.Shuffle(ready);
-        foreach (var (delay, bot) in helperDelays.Zip(ready)) boss.OnTheWay[game.Now + delay] = bot;
+        foreach (var (delay, bot) in helperDelays.Zip(ready)) boss.ArrivingBots[game.Now + delay] = bot;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) RequestHelp(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
@@ -197,7 +201,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     /// <summary>Calls another player for help, with a badge and a chat message.</summary>
     static void RequestHelp(Role other, Role finder)
     {
-        other.Today<BossDay>().HasLooked = false;
+        other.Today<BossDay>().HasSeenHelpCalls = false;
         other.Send(new zombie_boss_update_friend_help_tag_s2c(1));
         other.Send(new system_broadcast_s2c(HelpMessage, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])],
             finder.Display()));
@@ -213,8 +217,8 @@ public sealed class ZombieBosses(Game game) : IFeature
             var hunt = role.State<BossHunt>();
             // If there are unclaimed rewards for an earlier boss of the same player, sends them by mail. Only the rewards for one boss of each player
             // can be saved.
-            if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(UnclaimedPrizeLetter, older.Things);
-            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
+            if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(UnclaimedPrizeLetter, older.Items);
+            hunt.Prizes[boss.Finder] = new BossPrize { MailTime = EndOf(boss), Items = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizeTag(role, isOwn);
             if (fighter.Damage > 0) role.Did(Deed.KilledWallBoss);
         }
@@ -225,10 +229,10 @@ public sealed class ZombieBosses(Game game) : IFeature
         // If the rewards no longer exist, they may just have been sent by mail. The player is therefore told that the time is over, not that the
         // request was invalid.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
-        role.Give(prize.Things);
+        role.Give(prize.Items);
         RemovePrize(role, boss);
         if (boss == role.Id) RemoveBoss(role);
-        role.Send(new zombie_boss_recv_rewards_success_s2c(boss, prize.Things));
+        role.Send(new zombie_boss_recv_rewards_success_s2c(boss, prize.Items));
     }
 
     static void RemovePrize(Role role, long boss)
@@ -245,7 +249,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte PrizeTag(BossHunt hunt, Role role, bool own) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == own) ? 1 : 0);
 
-    static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
+    static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasSeenHelpCalls ? 1 : 0);
 
     void RemoveBoss(Role role)
     {

@@ -6,6 +6,6 @@ sealed class DayOfFreeTreatment : IRoleUpdate
     public void Apply(Role role)
     {
         var infirmary = role.State<InfirmaryState>();
-        if (infirmary is { Hour: > 0, Day: 0 }) infirmary.Day = role.Game.DayOf(role.Game.StartOfHour(infirmary.Hour));
+        if (infirmary is { LastFreeHour: > 0, LastFreeDay: 0 }) infirmary.LastFreeDay = role.Game.DayOf(role.Game.StartOfHour(infirmary.LastFreeHour));
     }
 }

@@ -9,6 +9,6 @@ sealed class FirstDaysOfCards : IRoleUpdate
     public void Apply(Role role)
     {
         foreach (var card in (DailyCard[])[role.State<MonthCards.Card>(), role.State<NightCard.Nights>()])
-            if (card is { First: 0, End: > 0 }) card.First = role.Game.Today;
+            if (card is { FirstDay: 0, EndDay: > 0 }) card.FirstDay = role.Game.Today;
     }
 }

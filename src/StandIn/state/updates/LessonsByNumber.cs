@@ -11,9 +11,9 @@ sealed class LessonsByNumber : IRoleUpdate
     {
         var done = role.State<Lessons.StepsDone>();
         if (DocumentFormat.TakeFormerField(done, "Ids")?.Deserialize<int[]>() is not { Length: > 0 } steps) return;
-        done.Had.UnionWith(steps.Select(static step => step / StepIdsPerLesson));
+        done.CompletedLessons.UnionWith(steps.Select(static step => step / StepIdsPerLesson));
         // Gives the player the reward for the lesson "Rally" if the player has not received this reward yet. Earlier versions only gave the reward
         // after the lesson's first step, but the lesson could also be completed with its second step.
-        if (done.Had.Contains(RallyLesson) && !steps.Contains(RallyLesson * StepIdsPerLesson + 1)) done.Due += RallyGold;
+        if (done.CompletedLessons.Contains(RallyLesson) && !steps.Contains(RallyLesson * StepIdsPerLesson + 1)) done.UnpaidGold += RallyGold;
     }
 }

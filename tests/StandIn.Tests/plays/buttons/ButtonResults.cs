@@ -5,10 +5,11 @@ namespace StandIn.Tests;
 sealed partial class ButtonResults
 {
     /// <summary>
-    /// Limits for similar buttons, such as the heroes in a list. The test clicks MinOfOneKind of them, plus one more each time a click opens a new
-    /// window, up to MaxOfOneKind. If the test fails to return to a window MaxLosses times, it skips the rest of the window's buttons.
+    /// The number of similar buttons to click, such as the heroes in a list. Each click that opens a new window raises the number by one.
     /// </summary>
-    const int MinOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
+    const int MinOfOneKind = 2, MaxOfOneKind = 30;
+    /// <summary>If the test fails to return to a window this many times, it skips the rest of the window's buttons.</summary>
+    const int MaxLosses = 3;
 
     const string LeadsAway = "(leads away)";
 

@@ -21,7 +21,7 @@ public sealed class DotTests
         using var visit = new DotVisit(servers, (host, _) => who switch
         {
             PlayerState.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
-            PlayerState.HasSideTasks => SampleLogin.Begin(host, static role => role.State<Story>().Told = 11),
+            PlayerState.HasSideTasks => SampleLogin.Begin(host, static role => role.State<Story>().LastCompletedStage = 11),
             _ => SampleLogin.Begin(host, EveryButtonTests.PrepareCompany),
         });
         visit.Walk();

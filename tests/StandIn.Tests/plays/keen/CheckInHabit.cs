@@ -14,7 +14,7 @@ sealed partial class PlayerBot
             await player.Ask(new three_checkin_recv_c2s());
             await player.Ask(new christmas_act_recv_c2s());
             // The first wish of a day is free.
-            if (player.WithRole(static role => role.Today<WishingPools.Wished>().AtHome) == 0) await player.Ask(new wish_pool_do_c2s());
+            if (player.WithRole(static role => role.Today<WishingPools.WishesToday>().WishesInOwnPool) == 0) await player.Ask(new wish_pool_do_c2s());
         }
     }
 }

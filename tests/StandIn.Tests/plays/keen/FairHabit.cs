@@ -20,6 +20,6 @@ sealed class FairHabit : IHabit
     static int Next(Role role)
     {
         var tents = role.Game.Table<novice_proto>()._table;
-        return role.State<FirstDays>().Tasks.Find(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval && !tents.Exists(tent => tent.advancetask == task.Id))?.Id ?? 0;
+        return role.State<CarnivalProgress>().Tasks.Find(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval && !tents.Exists(tent => tent.advancetask == task.Id))?.Id ?? 0;
     }
 }

@@ -29,7 +29,7 @@ sealed class GuildHabit : IHabit
     public async Task Leave(PlayerBot player)
     {
         if (player.WithRole(static role => role.Guild is null)) return;
-        foreach (var building in player.WithRole(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now)
+        foreach (var building in player.WithRole(static role => role.Town.Buildings.Where(building => building.WorkType == 1 && building.HelpTag == 0 && building.WorkEndTime > role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await player.Ask(new building_construct_ask_help_c2s(building));
     }

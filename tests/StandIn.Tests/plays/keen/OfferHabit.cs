@@ -17,7 +17,7 @@ sealed partial class PlayerBot
             if (player.WithRole(static role => role.Count(ResourceTypeDefine.GOLD) >= role.Product(Card)!.marlusegoldnum + Reserve && role.IsOnSale(role.Product(Card)!)))
                 await player.Ask(new group_purchase_buy_c2s(Card));
             foreach (var level in player.WithRole(static role => role.Game.Table<level_pack_proto>()._table.Select(static row => row.Number).Where(level => role[RoleKey.Level] >= level)
-                .Except(role.State<LevelParcels.Bought>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
+                .Except(role.State<LevelParcels.BoughtParcels>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
             await player.Ask(new card_receive_mcard_c2s());
             await player.Ask(new charge_first_rewards_c2s());
             foreach (var goal in player.WithRole(static role => spendingGoals.Where(goal => role.During<Spending.Spent>(EventCalendar.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));

@@ -31,7 +31,7 @@ sealed partial class PlayerBot
 
     async Task HelpHeroes()
     {
-        foreach (var wish in WithRole(static role => role.State<Wishes>().Open.ToArray()))
+        foreach (var wish in WithRole(static role => role.State<Wishes>().OpenWishes.ToArray()))
         {
             if (!wish.IsAccepted && ShouldFulfil(wish)) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
             if (wish is { IsAccepted: true, Finish: 0 }) await FulfilWish(wish);

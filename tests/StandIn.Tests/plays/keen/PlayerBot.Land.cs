@@ -40,6 +40,6 @@ sealed partial class PlayerBot
         while (WithRole(static role => role.Guild!.Hunt is not null) && (await AskAndRecord(new guild_myster_attack_boss_c2s())).OfType<battle_before_info_s2c>().Any())
             if (await Fight(Team(TeamSize).Select(static hero => hero.Id)) is null) break;
         foreach (var box in WithRole(static role => role.Guild!.Hunt is not { } hunt || !hunt.Hunters.TryGetValue(role.Id, out var hunter) ? [] : role.Game.Table<guild_mystery_box_proto>()._table
-            .Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score).Select(static row => row.Number).Except(hunter.Boxes).ToArray())) await Ask(new guild_myster_recv_box_c2s(box));
+            .Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score).Select(static row => row.Number).Except(hunter.OpenedBoxes).ToArray())) await Ask(new guild_myster_recv_box_c2s(box));
     }
 }

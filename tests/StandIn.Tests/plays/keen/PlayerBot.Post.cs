@@ -35,7 +35,7 @@ sealed partial class PlayerBot
         }
 
         static int LongestUpgrade(Role role, int seconds) =>
-            role.Town.Buildings.Where(building => building.Timer == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.Ends - role.Game.Now > seconds)
-                .MaxBy(static building => building.Ends)?.Id ?? 0;
+            role.Town.Buildings.Where(building => building.WorkType == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.WorkEndTime - role.Game.Now > seconds)
+                .MaxBy(static building => building.WorkEndTime)?.Id ?? 0;
     }
 }

@@ -45,7 +45,7 @@ sealed partial class PlayerBot
         var level = WithRole(role => Next(role, strength));
         var size = WithRole(role => role.Level(level).maxjoin_num);
         Hero[] team = [.. Team(size).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id))))];
-        var fit = WithRole(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / HeroCondition.MaxHealth(role, role.Hero(hero.Id))));
+        var fit = WithRole(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).LostHealth / HeroCondition.MaxHealth(role, role.Hero(hero.Id))));
         if (team.Length < size && team.Length < WithRole(static role => role.Company.Heroes.Count) || fit < MinHealthPercent) return await Sweep();
         if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
         Runs++;
@@ -57,7 +57,7 @@ sealed partial class PlayerBot
 
     async Task<bool> Sweep()
     {
-        while (ChooseFavourite(WithRole(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        while (ChooseFavourite(WithRole(static role => role.Journey.PassCounts.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
         return false;
     }
 
@@ -74,10 +74,10 @@ sealed partial class PlayerBot
     int Next(Role role, double strength)
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
-        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) - MaxLevelsAbove - LevelsPerDifficulty * (level / 10_000) <= strength
+        var next = open.Where(level => !role.Journey.PassCounts.ContainsKey(level) && EnemyLevelAt(role, level) - MaxLevelsAbove - LevelsPerDifficulty * (level / 10_000) <= strength
             && retryThresholds.GetValueOrDefault(level) < RetryThreshold(role)).OrderBy(level => EnemyLevelAt(role, level)).FirstOrDefault();
         if (next != 0) return next;
-        return ChooseFavourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) <= strength - MinLevelAdvantage)], Runs) ?? open[0];
+        return ChooseFavourite([.. open.Where(level => role.Journey.PassCounts.ContainsKey(level) && EnemyLevelAt(role, level) <= strength - MinLevelAdvantage)], Runs) ?? open[0];
     }
 
     /// <summary>
@@ -117,14 +117,14 @@ sealed partial class PlayerBot
             case SiteVisit.Game: await Play(); break;
             case SiteVisit.Shop: await BuyAtSite(); break;
         }
-        if (WithRole(static role => role.Run.Offer) is { Count: > 0 } finds)
-            await Ask(WithRole(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
+        if (WithRole(static role => role.Run.OfferedFinds) is { Count: > 0 } finds)
+            await Ask(WithRole(static role => role.Run.IsSingleFind) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
 
     Task<bool> Play()
     {
         servers.Clock.Ahead += TimeSpan.FromSeconds(30);
-        return Ask(WithRole(static role => role.Run.Game) switch
+        return Ask(WithRole(static role => role.Run.Minigame) switch
         {
             MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s(1),
             MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
@@ -143,7 +143,7 @@ sealed partial class PlayerBot
 
     async Task Fight()
     {
-        var team = WithRole(static role => role.Run.Heroes.Where(hero => HeroCondition.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(TeamSize).OrderBy(role.Run.Heroes.IndexOf).ToArray());
+        var team = WithRole(static role => role.Run.Heroes.Where(hero => HeroCondition.Stands(role, hero)).OrderBy(hero => role.Hero(hero).LostHealth).Take(TeamSize).OrderBy(role.Run.Heroes.IndexOf).ToArray());
         Assert.NotNull(await Fight(team));
     }
 

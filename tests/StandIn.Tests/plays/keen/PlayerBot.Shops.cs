@@ -53,7 +53,7 @@ sealed partial class PlayerBot
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
         : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(TrainedHeroes)
             .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.ExperienceToNextLevel)
-        : role.Town.Buildings.Where(static building => building.Timer == 0)
+        : role.Town.Buildings.Where(static building => building.WorkType == 0)
             .Select(building => role.LevelRow(building.Type, building.Level + 1)).Where(next => next?.need_level <= role.TownLevel)
             .SelectMany(static next => next!.cost_res).Where(price => price.list[0] == resource).Select(static price => price.list[1]).DefaultIfEmpty().Max();
 }

@@ -19,7 +19,7 @@ sealed partial class PlayerBot
         while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, WithRole(role => ScarcestItem(role, box))))) ;
     }
 
-    static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().Sides.Where(static task => !task.IsClaimed));
+    static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().SideTasks.Where(static task => !task.IsClaimed));
 
     /// <summary>
     /// Returns which of the offered items to take from a box, counted from 1. This is the item that the player has least of, compared with the amount
@@ -53,7 +53,7 @@ sealed partial class PlayerBot
         }
     }
 
-    Task<bool> Dye(Hero hero) => Ask(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
+    Task<bool> Dye(Hero hero) => Ask(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.OfferedColours[0][0], hero.OfferedColours[0][1], hero.OfferedColours[0][2])]));
 
     BagItem? FindItem(ItemDefine.ItemType type) => WithRole(role => role.Bag.Items.Find(item => role.TypeOf(item.Proto) == type));
 }

@@ -12,16 +12,17 @@ sealed partial class PlayerBot
     /// </summary>
     const int TrainedHeroes = 12;
     /// <summary>
-    /// The bot saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team only get a
-    /// second break-through if there is more essence than this reserve.
+    /// The bot saves essence for the next levels of the team. Heroes outside the team only get a second break-through if there is more essence than
+    /// this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// Raising a hero's trust above level LastCheapTrustLevel costs the same materials as break-throughs. The bot therefore waits until every hero in
-    /// the team has made BreakThroughsForMaxLevel break-throughs, which unlock the highest levels.
+    /// Higher levels of trust cost the same materials as break-throughs. The bot therefore waits until every hero in the team has made the
+    /// break-throughs that unlock the highest levels.
     /// </summary>
-    const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5, MaxAwakenings = 4;
+    const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5;
+    const int MaxAwakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, LevelsPerStar = 6;
 
@@ -77,7 +78,7 @@ sealed partial class PlayerBot
 
     async Task TrainTeam()
     {
-        var size = WithRole(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
+        var size = WithRole(static role => role.Journey.PassCounts.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowOneHero(team)) ;
         if (WithRole(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap)))) await TrainSubstitutes(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
@@ -95,8 +96,8 @@ sealed partial class PlayerBot
 
     async Task TrainSubstitutes(Hero[] team)
     {
-        while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
-        var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(MaterialsOf).ToArray()))
+        while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.BreakThroughs < 2)], static hero => hero.BreakThroughs == 0)) ;
+        var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).SelectMany(MaterialsOf).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
         while (WithRole(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.ExperienceToNextLevel))) && await GrowOneHero(TeamAndSubstitutes(), IsSpare)) ;
 
@@ -105,7 +106,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> MaterialsOf(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
 
-    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(MaterialsOf);
+    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
 
     /// <summary>Whether the team lacks an item for its next break-through. Only looks at the hero who lacks the fewest items.</summary>
     bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
@@ -141,12 +142,12 @@ sealed partial class PlayerBot
     }
 
     static long[] Copies(Role role, Hero hero) =>
-        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.FreeLevel && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
             .Select(static copy => copy.Id)];
 
     async Task ChooseSkills(Hero hero)
     {
-        while (WithRole(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+        while (WithRole(role => role.Hero(hero.Id).OfferedSpecialities.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
     async Task<bool> GrowOneHero(Hero[] team, Func<Hero, bool>? mayBreak = null)
@@ -166,7 +167,7 @@ sealed partial class PlayerBot
     {
         while (WithRole(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.Breaks >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.BreakThroughs >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>Heals heroes immediately, as long as the player has free treatment time left.</summary>
@@ -175,9 +176,9 @@ sealed partial class PlayerBot
         if (WithRole(Infirmary) is not { } infirmary) return;
         foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
         {
-            var seconds = WithRole(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+            var seconds = WithRole(role => TreatManager.SecondsFor(hero.LostHealth + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
                 role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
-            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
         await BandageTeam();
     }

@@ -26,17 +26,17 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            if (player.WithRole(static role => role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)?.Id) is { } bush)
+            if (player.WithRole(static role => role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0)?.Id) is { } bush)
                 await player.Ask(new building_remove_c2s(bush, 0));
         }
     }
 
     async Task ManageTown()
     {
-        foreach (var ready in WithRole(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
+        foreach (var ready in WithRole(static role => role.Town.Buildings.Where(building => building.WorkType == (byte)BuildingCountTimeType.UPGRADING && building.WorkEndTime <= role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await Ask(new building_acceptance_c2s(ready));
-        foreach (var box in WithRole(static role => role.Town.Boxes.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
+        foreach (var box in WithRole(static role => role.Town.BoxTiles.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
         await GatherResources();
         while (await UpgradeBuilding()) await GatherResources();
     }
@@ -61,7 +61,7 @@ sealed partial class PlayerBot
 
     static (int Building, int Type)[] UpgradeChoices(Role role)
     {
-        var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type && building.Timer == 0 && CanPay(role, type, building.Level + 1))
+        var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type && building.WorkType == 0 && CanPay(role, type, building.Level + 1))
             .Select(building => (building.Id, type, building.Level)));
         var missing = order.Where(type => type > ProducerTypesAbove && role.Town.Buildings.Count(building => building.Type == type) < role.TownEffect(GetEffectBuildingMaxFormBuildingType(type)))
             .Select(static type => (Id: 0, type, Level: 0));

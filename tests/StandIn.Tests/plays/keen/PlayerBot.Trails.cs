@@ -16,7 +16,7 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var place in player.WithRole(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish)
+            foreach (var place in player.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static place => place.Value.Data.status == (byte)SallyDefine.SallyStatus.Finish)
                 .Select(static place => place.Key).ToArray()))
                 if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
         }
@@ -40,12 +40,12 @@ sealed partial class PlayerBot
         const int likely = 800;
         // Heals the heroes first, since they cannot be healed during an errand.
         await Heal();
-        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
+        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Slots.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {
-            if (WithRole(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
-            var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
+            if (WithRole(static role => role.State<ErrandBoard>().Slots.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
+            var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Slots[place].Data.protoid)!);
             Hero[] spare = [.. WithRole(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
-            var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
+            var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]));
             if (spare.Length > 0 && SallyManager.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }
     }
@@ -54,7 +54,7 @@ sealed partial class PlayerBot
     {
         if (!WithRole(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<ExpeditionRun>().Difficulty == 0)) return;
         var strength = Team(TeamSize).Average(static hero => hero.Level);
-        var route = (byte)WithRole(role => Enumerable.Range(1, role.State<TrekRecord>().Opened).Last(route => route == 1 || LevelOf(role, route) <= strength));
+        var route = (byte)WithRole(role => Enumerable.Range(1, role.State<ExpeditionRecord>().MaxDifficulty).Last(route => route == 1 || LevelOf(role, route) <= strength));
         var heroes = Team(trends.Length).Concat(TeamAndSubstitutes().Reverse()).DistinctBy(static hero => hero.Proto).Take(WithRole(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit));
         if (!await Ask(new expedition_apply_c2s(route, [.. heroes.Select(static hero => hero.Id)]))) return;
         for (var tries = 0; tries < 20 && WithRole(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site; tries++)

@@ -17,7 +17,7 @@ sealed partial class PlayerBot
     async Task PlayUndertown()
     {
         const int comrades = 2, arrival = 15, departure = 6;
-        if (!WithRole(static role => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && role.Today<PaidMarks>().Victories == 0)) return;
+        if (!WithRole(static role => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && role.Today<RewardedVictories>().OwnVictories == 0)) return;
         var door = WithRole(static role => role.Game.Table<group_challenge_entrance_proto>()._table.FindLast(row => StandIn.Undertown.HasReachedEntrance(role, row))!.id);
         if (!await Ask(new group_challenge_create_c2s(int.Parse(door), (byte)GroupChallengeDefine.ChallengeStartType.FORCE))) return;
         var range = (await AskAndRecord(new group_challenge_invite_range_c2s())).OfType<group_challenge_invite_range_s2c>().Single().range;
@@ -36,7 +36,7 @@ sealed partial class PlayerBot
         await Ask(new group_challenge_recv_reward_c2s(group));
     }
 
-    static Group? Group(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book && book.MemberOf.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
+    static Group? Group(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book && book.GroupIds.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the strongest heroes of the group. Each player provides at most two of them, and no hero is in the team twice.</summary>
     static long[] StrongestHeroes(battle_before_info_s2c offer) =>

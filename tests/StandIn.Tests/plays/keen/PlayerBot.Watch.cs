@@ -14,14 +14,14 @@ sealed partial class PlayerBot
         /// <summary>If zombies attack the town today, guards the town until the last zombie is gone.</summary>
         async Task StandGuard(PlayerBot player)
         {
-            if (player.WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { Runs: false } night && night.Day == role.Game.Today)) return;
+            if (player.WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { IsRunning: false } night && night.LastSiegeDay == role.Game.Today)) return;
             for (var looks = 0; looks < MaxRounds; looks++)
             {
                 var step = player.WithRole(static role => role.IsBesieged) ? SiegeInterval : QuietInterval;
                 await player.AdvanceSeconds(step, step);
                 if (player.WithRole(static role => role.State<NightWatch>().Stage == ZombieDefine.ZombieStage.BOSS)) return;
-                if (player.WithRole(static role => role.State<NightWatch>() is { Runs: true, IsGuarded: false })) await player.Ask(new zombie_tide_enter_resist_c2s());
-                foreach (var (id, isWeak) in player.WithRole(static role => role.State<NightWatch>().Walkers.Take(ZombiesPerRound).Select(static walker => (walker.Id, walker.IsWeak)).ToArray()))
+                if (player.WithRole(static role => role.State<NightWatch>() is { IsRunning: true, IsGuarded: false })) await player.Ask(new zombie_tide_enter_resist_c2s());
+                foreach (var (id, isWeak) in player.WithRole(static role => role.State<NightWatch>().Walkers.Take(ZombiesPerRound).Select(static walker => (walker.Id, walker.IsExhausted)).ToArray()))
                     await player.Ask(isWeak ? new zombie_clean_weak_c2s(id) : new zombie_click_kill_c2s(id));
             }
         }
@@ -52,7 +52,7 @@ sealed partial class PlayerBot
 
     async Task FightAtHome()
     {
-        var team = WithRole(static role => Combatant.OwnHeroes(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto)
+        var team = WithRole(static role => Combatant.OwnHeroes(role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto)
             .Take(TeamSize).Select(static hero => hero.Id).ToArray());
         await Fight(team);
     }

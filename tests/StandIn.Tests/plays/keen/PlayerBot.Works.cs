@@ -14,7 +14,7 @@ sealed partial class PlayerBot
         public async Task Arrive(PlayerBot player)
         {
             foreach (var field in player.WithRole(static role =>
-                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= MinRipeningSeconds)).Select(static field => field.Key).ToArray()))
+                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.StartTime >= MinRipeningSeconds)).Select(static field => field.Key).ToArray()))
             {
                 await player.Ask(new farmland_collect_c2s(field));
                 foreach (var seed in player.WithRole(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))
@@ -33,8 +33,8 @@ sealed partial class PlayerBot
             var (hall, makers) = player.WithRole(static role => (role.Town.Buildings.Find(static building => building.Type == 104)?.Id ?? 0, role.State<Workshop>().Makers.Count));
             for (var maker = 1; maker <= makers; maker++)
             {
-                if (player.WithRole(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
-                    await player.Ask(new robot_choose_product_c2s(player.WithRole(role => BetterOption(role, role.State<Workshop>().Makers[maker - 1].Options))));
+                if (player.WithRole(role => role.State<Workshop>().Makers[maker - 1].EndTime <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
+                    await player.Ask(new robot_choose_product_c2s(player.WithRole(role => BetterOption(role, role.State<Workshop>().Makers[maker - 1].FinishedRobots))));
                 var amount = player.WithRole(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
                 if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
@@ -55,8 +55,8 @@ sealed partial class PlayerBot
     {
         foreach (var hero in RobotOwners())
         {
-            var (worn, best) = WithRole(role => (hero.Gear[0] == 0 ? null
-                : role.ItemAt(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
+            var (worn, best) = WithRole(role => (hero.RobotSlots[0] == 0 ? null
+                : role.ItemAt(hero.RobotSlots[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
             if (best is not null && WithRole(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
         }
         var rest = WithRole(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
@@ -65,7 +65,7 @@ sealed partial class PlayerBot
             await MergeChips();
             await Ask(new robot_decompose_c2s(rest));
         }
-        foreach (var robot in RobotOwners().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
+        foreach (var robot in RobotOwners().Where(static hero => hero.RobotSlots[0] > 0).Select(static hero => hero.RobotSlots[0]).ToArray())
         {
             while (WithRole(role => role.Game.Table<robot_level_proto>().FindById(role.ItemAt(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
             await FillChipSlots(robot);

@@ -63,12 +63,12 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
     {
         while (WithRole(ClaimableTasks) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
         while (WithRole(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => row.Number)
-            .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
+            .Except(role.State<AchievementProgress>().ClaimedChests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
     }
 
     static int[] ClaimableTasks(Role role) =>
     [
-        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(StoryOf(role))
+        .. role.State<AchievementProgress>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(StoryOf(role))
             .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
     ];
 

@@ -81,12 +81,12 @@ sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotCom
         ["other heroes on errands"] = new(static async home =>
         {
             foreach (var hero in home.WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()))
-                foreach (var place in home.WithRole(static role => role.State<ErrandBoard>().Places.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))
+                foreach (var place in home.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))
                     await home.TryAsk(new sally_go_c2s(place, [hero]));
         }),
         ["all heroes fallen"] = new(static home => Change(home, static role =>
         {
-            foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each));
+            foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.LostHealth = HeroCondition.MaxHealth(role, each));
         })),
     };
 

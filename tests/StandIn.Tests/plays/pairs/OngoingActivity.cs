@@ -24,7 +24,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
         ["a patient"] = new(
             static async home =>
             {
-                home.WithRole(static role => role.Change(role.Company.Heroes[^1], static hero => hero.Hurt = 200));
+                home.WithRole(static role => role.Change(role.Company.Heroes[^1], static hero => hero.LostHealth = 200));
                 await home.Ask(new cure_start_c2s(home.WithRole(static role => role.WorkingBuilding(BuildingDefine.BuildingType.TREATMENT)!.Id), 1, home.WithRole(static role => role.Company.Heroes[^1].Id)));
             },
             static async home =>
@@ -81,13 +81,13 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             },
             static async home =>
             {
-                if (home.WithRole(static role => role.State<Boathouse>().Store.Count) > 0) await home.Ask(new auto_benefit_recv_c2s());
+                if (home.WithRole(static role => role.State<Boathouse>().UncollectedIncome.Count) > 0) await home.Ask(new auto_benefit_recv_c2s());
             }, 12),
         ["a mail with items"] = new(
             static home => Change(home, static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)])),
             static async home =>
             {
-                foreach (var letter in home.WithRole(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Things.Length > 0).Select(static letter => letter.Id).ToArray()))
+                foreach (var letter in home.WithRole(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Items.Length > 0).Select(static letter => letter.Id).ToArray()))
                     await home.Ask(new mail_obtain_addition_c2s(letter));
             }),
         ["a watch"] = new(
@@ -131,8 +131,8 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
         ["a fight with a loan hero"] = CreateFight(static home =>
         {
             home.WithRole(static role => SampleTowers.SetProgress(role));
-            home.WithRole(static role => role.State<TowerRecord>().Helpers[0].Fights = 0);
-            return new adventure_assist_fight_c2s(home.WithRole(static role => role.State<TowerRecord>().Helpers[0].Floor));
+            home.WithRole(static role => role.State<TowerRecord>().LoanHeroes[0].Fights = 0);
+            return new adventure_assist_fight_c2s(home.WithRole(static role => role.State<TowerRecord>().LoanHeroes[0].Floor));
         }),
         ["a duel"] = CreateFight(static _ => new mirror_fight_c2s(1), new mirror_rival_list_c2s()),
         ["a fight on the Long Way Round"] = CreateFight(static home => new expedition_prepare_battle_c2s(home.WithRole(static role =>
@@ -152,7 +152,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
         }),
         ["a raid"] = CreateFight(static home =>
         {
-            home.WithRole(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 60));
+            home.WithRole(static role => (role.Guild!.Commons.WarTimeSlot, role.Guild.Commons.NextWarStart) = (1, role.Game.Now - 60));
             return new guild_territory_start_war_c2s();
         }),
         ["a hunt"] = CreateFight(static home =>
@@ -175,24 +175,24 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static home => Change(home, static role => SampleTowers.SetProgress(role)),
             static async home =>
             {
-                if (home.WithRole(static role => role.State<TowerRecord>().Helpers.Find(static helper => helper.Gift > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
+                if (home.WithRole(static role => role.State<TowerRecord>().LoanHeroes.Find(static helper => helper.GiftCount > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
             }),
         ["a tower reward"] = new(
             static home => Change(home, static role => SampleTowers.SetProgress(role)),
             static async home =>
             {
-                if (!home.WithRole(static role => role.State<TowerRecord>().Prizes.Contains(LastFloor))) await home.Ask(new adventure_recv_box_c2s(LastFloor));
+                if (!home.WithRole(static role => role.State<TowerRecord>().ClaimedFloors.Contains(LastFloor))) await home.Ask(new adventure_recv_box_c2s(LastFloor));
             }),
         ["wishes of heroes"] = new(
             static home => Change(home, static role =>
             {
                 var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!.Id;
                 var now = role.Game.Now;
-                role.State<Wishes>().Open = [new Wish { Hero = hero, Task = (int)TASK_TYPE.HEROTASK * 100_000 + TestWorld.Sigrun, IsAccepted = true, Value = 1, Start = now - 10, Finish = now }];
+                role.State<Wishes>().OpenWishes = [new Wish { Hero = hero, Task = (int)TASK_TYPE.HEROTASK * 100_000 + TestWorld.Sigrun, IsAccepted = true, Value = 1, Start = now - 10, Finish = now }];
             }),
             static async home =>
             {
-                foreach (var hero in home.WithRole(static role => role.State<Wishes>().Open.Where(static wish => wish.Finish > 0).Select(static wish => wish.Hero).ToArray()))
+                foreach (var hero in home.WithRole(static role => role.State<Wishes>().OpenWishes.Where(static wish => wish.Finish > 0).Select(static wish => wish.Hero).ToArray()))
                     await home.Ask(new hero_time_quest_close_c2s(hero));
             }),
         ["a reward for a defeated boss"] = new(
@@ -210,31 +210,31 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home => await home.Friend.Ask(new friend_send_gift_c2s(home.Captain.RoleId)),
             static async home =>
             {
-                if (home.WithRole(role => role.BondWith(home.Friend.RoleId, FriendType.FRIEND)?.Presents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
+                if (home.WithRole(role => role.BondWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
             }),
         ["a special robot to choose"] = new(
-            static home => Change(home, static role => role.State<Workshop>().Special = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
+            static home => Change(home, static role => role.State<Workshop>().SpecialRobots = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
             static async home =>
             {
-                if (home.WithRole(static role => role.State<Workshop>().Special.Count) > 0) await home.Ask(new robot_exclusive_choose_c2s(1));
+                if (home.WithRole(static role => role.State<Workshop>().SpecialRobots.Count) > 0) await home.Ask(new robot_exclusive_choose_c2s(1));
             }) { HasRandomRewards = true },
         ["a speciality to choose"] = new(
             static home => Change(home, static role =>
             {
                 var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!;
-                (hero.Choices, hero.Offer) = (1, [.. role.HeroRow(hero.Proto).specialids.Take(3)]);
+                (hero.SpecialityChoices, hero.OfferedSpecialities) = (1, [.. role.HeroRow(hero.Proto).specialids.Take(3)]);
                 role.SendSpecialityChoice();
             }),
             static async home =>
             {
-                foreach (var (hero, skill) in home.WithRole(static role => role.Company.Heroes.Where(static hero => hero.Offer.Count > 0).Select(static hero => (hero.Id, hero.Offer[0])).ToArray()))
+                foreach (var (hero, skill) in home.WithRole(static role => role.Company.Heroes.Where(static hero => hero.OfferedSpecialities.Count > 0).Select(static hero => (hero.Id, hero.OfferedSpecialities[0])).ToArray()))
                     await home.Ask(new hero_enhance_skill_levelup_c2s(hero, skill));
             }),
         ["coins of guests"] = new(
-            static home => Change(home, static role => role.State<TownProfile>().Coins = 40),
+            static home => Change(home, static role => role.State<TownProfile>().UncollectedCoins = 40),
             static async home =>
             {
-                if (home.WithRole(static role => role.State<TownProfile>().Coins) > 0) await home.Ask(new building_collect_coin_c2s());
+                if (home.WithRole(static role => role.State<TownProfile>().UncollectedCoins) > 0) await home.Ask(new building_collect_coin_c2s());
             }),
         ["a group for the Undertown"] = new(
             static async home => await home.Ask(new group_challenge_create_c2s(1, 0)),
@@ -271,15 +271,15 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
 
     static async Task LeaveGroup(TestWorld home)
     {
-        if (home.WithRole(static role => role.Game.Store.Get<GroupBook>("undertown").MemberOf.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
+        if (home.WithRole(static role => role.Game.Store.Get<GroupBook>("undertown").GroupIds.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
     }
 
-    static async Task SendOnErrand(TestWorld home) => await home.Ask(new sally_go_c2s(home.WithRole(static role => role.State<ErrandBoard>().Places.Keys.First()), [home.HeroOf(TestWorld.Sigrun)]));
+    static async Task SendOnErrand(TestWorld home) => await home.Ask(new sally_go_c2s(home.WithRole(static role => role.State<ErrandBoard>().Slots.Keys.First()), [home.HeroOf(TestWorld.Sigrun)]));
 
     static async Task EndErrand(TestWorld home)
     {
         foreach (var (place, isGoing) in home.WithRole(static role =>
-            role.State<ErrandBoard>().Places.Where(static each => !each.Value.IsOffered).Select(static each => (each.Key, each.Value.IsGoing)).ToArray()))
+            role.State<ErrandBoard>().Slots.Where(static each => !each.Value.IsOffered).Select(static each => (each.Key, each.Value.IsGoing)).ToArray()))
             await home.Ask(isGoing ? new sally_abort_c2s(place) : new sally_check_result_c2s(place));
     }
 
@@ -292,7 +292,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
 
     static async Task CompleteUpgrades(TestWorld home)
     {
-        foreach (var building in home.WithRole(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
+        foreach (var building in home.WithRole(static role => role.Town.Buildings.Where(building => building.WorkType == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.WorkEndTime <= role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await home.Ask(new building_acceptance_c2s(building));
     }
@@ -302,7 +302,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
     {
         return new(Begin, static async home =>
         {
-            if (home.Battle is { } battle && home.WithRole(static role => role.State<Battles.Standing>().Open is not null)) await home.Ask(Fighter.Report(battle));
+            if (home.Battle is { } battle && home.WithRole(static role => role.State<Battles.RoleBattles>().CurrentBattle is not null)) await home.Ask(Fighter.Report(battle));
         }) { LeavesTown = true, HasRandomRewards = true };
 
         async Task Begin(TestWorld home)

@@ -59,15 +59,15 @@ sealed class TestWorld : IAsyncDisposable
     static void PrepareRole(Role role)
     {
         Lessons.SkipAll(role);
-        role.State<RoleRecord>().KnowsBeginning = true;
+        role.State<RoleRecord>().HasFinishedPrologue = true;
         role[RoleKey.Level] = Level;
         // Disables duties. A duty pays only once, even if two activities count for it. With duties, two activities together would therefore bring
         // less than the sum of their separate rewards.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.UpgradeTown(8);
-        role.Company.PlacesBought += 4;
-        foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
+        role.Company.SlotPurchases += 4;
+        foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.PassCounts[level.Number] = 1;
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, ResourceAmount);
         foreach (var hero in (int[])[.. Team, .. Idle]) role.Join(hero).Level = 40;
@@ -123,7 +123,7 @@ sealed class TestWorld : IAsyncDisposable
     {
         var all = role.CountValuables();
         // Leaves out experience points, which are not something that a player owns.
-        foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
+        foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
             Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);
         Add("levels of buildings", role.Town.Buildings.Sum(static building => building.Level));
         Add("buildings", role.Town.Buildings.Count);

@@ -153,7 +153,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     static void WeakenRivals(Role role)
     {
-        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team)) (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
     [Fact(Explicit = true)]
@@ -258,7 +258,7 @@ public sealed class TwoCaptainsTests : IDisposable
         Change(idasRole, static role =>
         {
             foreach (var hero in new UndertownGroups(role.Game).RequireGroup(role).Members.SelectMany(static member => member.Heroes))
-                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
+                (hero.Attributes[AttrKeyDefine.ATTR_ATTACK], hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
         });
     }
 
@@ -348,7 +348,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     void HelpEachOther()
     {
-        var building = servers.Host.Server.Run(game => game.Role(ottokarsRole).Town.Buildings.Find(building => building is { Timer: 0, Fault: 0 } &&
+        var building = servers.Host.Server.Run(game => game.Role(ottokarsRole).Town.Buildings.Find(building => building is { WorkType: 0, Fault: 0 } &&
             game.Role(ottokarsRole).LevelRow(building.Type, building.Level + 1) is { cost_time: > 600 } next && next.need_level <= game.Role(ottokarsRole).TownLevel)!.Id);
         RunAsOttokar(static me =>
         {
@@ -416,14 +416,14 @@ public sealed class TwoCaptainsTests : IDisposable
         Assert.True(plots > 4 && WithGuild(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"the guild has not grown enough: {plots} plots, level {WithGuild(static guild => guild[GuildDefine.GUILD_LEVEL])}");
         Assert.Equal($"{plots}", RunAsOttokar(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
         GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
-        ida.WaitUntil(() => WithGuild(static guild => guild.Commons.NextWar) > 0, "the time of the war was not set");
+        ida.WaitUntil(() => WithGuild(static guild => guild.Commons.NextWarStart) > 0, "the time of the war was not set");
     }
 
     /// <summary>Ottokar does not fight, Ida only raids once, and the land has no guards.</summary>
     void LoseWar()
     {
         var before = WithGuild(static guild => guild.Commons.Plots.Keys.ToArray());
-        servers.Clock.Ahead += TimeSpan.FromSeconds(WithGuild(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
+        servers.Clock.Ahead += TimeSpan.FromSeconds(WithGuild(static guild => guild.Commons.NextWarStart - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
         ida.WaitForWindow(GUILD_WIDGET_WND);
@@ -449,7 +449,7 @@ public sealed class TwoCaptainsTests : IDisposable
     void WinWar()
     {
         var (plots, raids) = WithGuild(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Raids)));
-        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.Hurt, hero.Level) = (0, 80)));
+        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.LostHealth, hero.Level) = (0, 80)));
         Change(idasRole, static role =>
         {
             var guild = role.Guild!;
@@ -457,10 +457,10 @@ public sealed class TwoCaptainsTests : IDisposable
             {
                 if (plot.Watch is null) guild.StandGuard(pos, role.Id);
                 // All guards start their duty just before the war, so that no duty ends during the war.
-                (plot.Watch!.Start, plot.Watch.Heroes) = (guild.Commons.NextWar - 60, [new display_hero(1, 20101, 1, 0)]);
+                (plot.Watch!.Start, plot.Watch.Heroes) = (guild.Commons.NextWarStart - 60, [new display_hero(1, 20101, 1, 0)]);
             }
         });
-        servers.Clock.Ahead += TimeSpan.FromSeconds(WithGuild(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
+        servers.Clock.Ahead += TimeSpan.FromSeconds(WithGuild(static guild => guild.Commons.NextWarStart - guild.Game.Now) + 60);
         RunAsOttokar(static me =>
         {
             me.Raid();
@@ -468,8 +468,8 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Raid();
         // Adds a victory to the war. The enemies are as strong as the heroes, so both players may have lost their raids.
-        Change(idasRole, static role => role.Guild!.RecordRaid(role.Display(), role.Guild.Commons.NextWar, true));
-        var won = WithGuild(static guild => guild.Commons.War.Won);
+        Change(idasRole, static role => role.Guild!.RecordRaid(role.Display(), role.Guild.Commons.NextWarStart, true));
+        var won = WithGuild(static guild => guild.Commons.War.RaidsWon);
         servers.Clock.Ahead += TimeSpan.FromHours(1);
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.WarsTab);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Won");

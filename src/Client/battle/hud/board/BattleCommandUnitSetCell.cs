@@ -8,10 +8,9 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     /// <summary>Added to the depth of a bead's widgets, so that the bead appears in front of the board's dark overlay.</summary>
     const int DepthOffset = 1500;
-    /// <summary>
-    /// LastBeadX is the position of the last bead on a full board. End is the left end of the board's frame, half a bead further to the left.
-    /// </summary>
-    const float LastBeadX = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastBeadX - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
+    /// <summary>The position of the last bead on a full board.</summary>
+    const float LastBeadX = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH;
+    const float FrameLeftX = LastBeadX - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
     /// <summary>
     /// The colours of the beads, which depend on their hero's position in the team. The heroes' heads on the beads keep their own colours.
@@ -70,7 +69,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     protected override void OnUpdate() => FadeIn();
 
     /// <summary>Fades in a new bead as it slides into the board's frame.</summary>
-    void FadeIn() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastBeadX - End), 0, 1);
+    void FadeIn() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - FrameLeftX) / (LastBeadX - FrameLeftX), 0, 1);
 
     void Build()
     {

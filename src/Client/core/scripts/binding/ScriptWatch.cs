@@ -38,8 +38,12 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
-    long ownTime, since, callStart;
+    /// <summary>The script's own running time.</summary>
+    long ownTime;
+    /// <summary>The time when the script was last resumed.</summary>
+    long since;
+    /// <summary>The time when the call began.</summary>
+    long callStart;
     /// <summary>
     /// The CPU time that the whole game had used when the call began. The clock alone is not enough, because it also advances while a busy machine
     /// runs other programs.
@@ -53,11 +57,9 @@ sealed unsafe partial class ScriptWatch
     long lastEnd = Stopwatch.GetTimestamp();
     int stoppedScriptCount;
     long bytesBefore;
-    /// <summary>
-    /// allocatedBytes is the memory that scripts have allocated since the last full check of the game's memory. memoryBefore is the memory that the
-    /// game used before the first script call. Both are in bytes.
-    /// </summary>
+    /// <summary>The memory that scripts have allocated since the last full check of the game's memory.</summary>
     long allocatedBytes;
+    /// <summary>The memory that the game used before the first script call, in bytes.</summary>
     long memoryBefore = GC.GetTotalMemory(false);
     /// <summary>The maximum amount of text that scripts may add to the saved preferences per session.</summary>
     const long MaxStoredCharacters = 1 << 20;

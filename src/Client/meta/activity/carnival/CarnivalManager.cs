@@ -120,8 +120,9 @@ public sealed class CarnivalData
 {
     readonly List<TaskVo> m_alltask = [];
     bool m_havecard;
-    /// <summary>The remaining seconds of the carnival (m_left_sec), and the time when the server sent them (m_nowtime).</summary>
+    /// <summary>The remaining seconds of the carnival at the time <see cref="m_nowtime"/>.</summary>
     int m_left_sec;
+    /// <summary>The time when the server sent the remaining seconds.</summary>
     int m_nowtime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

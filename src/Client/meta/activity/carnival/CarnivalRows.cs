@@ -6,15 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>
-    /// Each day has its own range of task IDs, with space for TaskIdsPerDay IDs. PrizeOffset and SecondPrizeOffset are the positions of the two daily
-    /// rewards in this range.
-    /// </summary>
+    /// <summary>Each day has its own range of task IDs. The two daily rewards have fixed positions in this range.</summary>
     const int TaskIdsPerDay = 100, PrizeOffset = 91, SecondPrizeOffset = 92;
-    /// <summary>
-    /// Each daily reward belongs to a task of the type CompletedTasksType. This task counts the day's completed tasks, and requires TasksForPrize of
-    /// them.
-    /// </summary>
+    /// <summary>Each daily reward belongs to a task that counts the day's completed tasks.</summary>
     const int TasksForPrize = 3, CompletedTasksType = 48;
 
     public string File => "carnival.json";

@@ -188,11 +188,19 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     }
 }
 
-/// <summary>
-/// The state of a cell in the check-in calendar. None: a cell without a date. History: a day on which the player has checked in. Normal: a future
-/// day.
-/// </summary>
-public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeCreation = 5 }
+/// <summary>The state of a cell in the check-in calendar.</summary>
+public enum MonthCheckInType
+{
+    /// <summary>A cell without a date.</summary>
+    None = 0,
+    /// <summary>A day on which the player has checked in.</summary>
+    History = 1,
+    Miss = 2,
+    /// <summary>A future day.</summary>
+    Normal = 3,
+    Today = 4,
+    BeforeCreation = 5,
+}
 
 /// <summary>A cell of the check-in calendar. Cells without a date fill up the first and last week.</summary>
 public sealed class MonthCheckData

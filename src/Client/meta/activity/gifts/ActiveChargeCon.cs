@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")]
 public sealed partial class ActiveChargeCon : BaseWnd
 {
-    const int First = 60, Step = 80, CellY = -40, Width = 85, Height = 200;
+    const int FirstCellX = 60, CellStep = 80, CellY = -40, ListWidthPerGift = 85, ListHeight = 200;
 
     [Node("cellGo")] Node m_cellGo;
     [Node("Node")] QorGridList m_grid;
@@ -32,14 +32,14 @@ public sealed partial class ActiveChargeCon : BaseWnd
             button.Node.Active = i < gifts.Count;
             if (i < gifts.Count) button.setData(gifts[i]);
         }
-        m_grid.setContainerSize(Width * gifts.Count, Height);
+        m_grid.setContainerSize(ListWidthPerGift * gifts.Count, ListHeight);
         Node.Active = gifts.Count > 0;
     }
 
     ActiveChargeCell MakeButton(int place)
     {
         var button = m_cellGo.Clone(m_grid.Node);
-        button.LocalPosition = new(First + Step * place, CellY, 0);
+        button.LocalPosition = new(FirstCellX + CellStep * place, CellY, 0);
         return button.Add<ActiveChargeCell>();
     }
 }

@@ -9,11 +9,10 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static PerPlayerPreference lastShownGiftTime = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
-    /// <summary>
-    /// Whether there may be a gift offer that the player has not seen: one that came with the login (m_newTips), or one that was added later
-    /// (m_addTips).
-    /// </summary>
-    bool m_newTips, m_addTips;
+    /// <summary>Whether there may be a gift offer that came with the login and that the player has not seen.</summary>
+    bool m_newTips;
+    /// <summary>Whether there may be a gift offer that was added after the login and that the player has not seen.</summary>
+    bool m_addTips;
     /// <summary>The charge ID of the gift offer that opens as soon as no other window is open. 0 if there is none.</summary>
     int unshownGiftId;
 

@@ -3,7 +3,7 @@ namespace Client;
 [Template("Charge/ActiveChargeWnd")]
 public sealed partial class ActiveChargeWnd : BaseWnd
 {
-    const int First = 75, Step = 140, CellY = -72, Height = 200, OwnedY = -146;
+    const int FirstCellX = 75, CellStep = 140, CellY = -72, ListHeight = 200, OwnedMarkY = -146;
 
     [Argument] ActiveChargeVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
@@ -73,15 +73,15 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         foreach (var (i, item) in row.rewards.Zip(row.rewards_count, ItemRow.Item).Index())
         {
             var cell = m_cellGo.Create(m_contentgrid.Node);
-            cell.LocalPosition = new(First + Step * i, CellY, 0);
+            cell.LocalPosition = new(FirstCellX + CellStep * i, CellY, 0);
             cell.Add<BaseItemCell>().SetData(item);
             cell.Add<QorDragScrollView>();
             var own = m_ownLb.Clone(m_contentgrid.Node);
-            (own.Active, own.LocalPosition) = (true, new(First + Step * i, OwnedY, 0));
+            (own.Active, own.LocalPosition) = (true, new(FirstCellX + CellStep * i, OwnedMarkY, 0));
             ownedLabels.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
             rewards.AddRange([cell, own]);
         }
-        m_contentgrid.setContainerSize(Step * row.rewards.Count, Height);
+        m_contentgrid.setContainerSize(CellStep * row.rewards.Count, ListHeight);
         ShowOwnedCounts();
     }
 

@@ -45,8 +45,9 @@ public sealed class ChristmasActData
 {
     const byte Running = 1, Unclaimed = 0;
 
-    /// <summary>The remaining seconds of the event (m_act_left_time), and the time when the server sent them (m_cur_time).</summary>
+    /// <summary>The remaining seconds of the event at the time <see cref="m_cur_time"/>.</summary>
     int m_act_left_time;
+    /// <summary>The time when the server sent the remaining seconds.</summary>
     int m_cur_time;
 
     public byte p_act_state { get; private set; }

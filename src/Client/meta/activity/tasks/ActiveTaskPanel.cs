@@ -67,8 +67,9 @@ public sealed class ActiveTaskData
 {
     readonly List<TaskVo> m_list = [];
     bool isactive;
-    /// <summary>The remaining seconds of the event (lefttime), and the time when the server sent them (nowtime).</summary>
+    /// <summary>The remaining seconds of the event at the time <see cref="nowtime"/>.</summary>
     int lefttime;
+    /// <summary>The time when the server sent the remaining seconds.</summary>
     int nowtime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

@@ -14,11 +14,10 @@ public abstract partial class RiverWnd : BaseWnd
 
     readonly List<RiverBoat> m_flycells = [];
     readonly Queue<RiverBoat> m_recycleflycells = [];
-    /// <summary>
-    /// The arrival times of the boats that have been launched (m_isflyingtimelist), and of the boats in the list of arrivals
-    /// (m_islastrecordtimelist).
-    /// </summary>
-    readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
+    /// <summary>The arrival times of the boats that have been launched.</summary>
+    readonly HashSet<int> m_isflyingtimelist = [];
+    /// <summary>The arrival times of the boats in the list of arrivals.</summary>
+    readonly HashSet<int> m_islastrecordtimelist = [];
     int m_lastdurationtime;
     bool m_hadinitfly;
 

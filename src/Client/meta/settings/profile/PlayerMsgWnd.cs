@@ -7,11 +7,9 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     const int SignatureLimit = 50;
     /// <summary>The gap between the player's name and the button that changes the name.</summary>
     const int m_linewidth = 40;
-    /// <summary>
-    /// TitleMargin is the width that the background adds to the text of the player's title. TitleButtonGap is the distance from the title to its
-    /// button.
-    /// </summary>
-    const int TitleMargin = 40, TitleButtonGap = 60;
+    /// <summary>The width that the background adds to the text of the player's title.</summary>
+    const int TitleMargin = 40;
+    const int TitleButtonGap = 60;
 
     static readonly Vector3 goldTipsPosition = new(246, -71, 0);
 

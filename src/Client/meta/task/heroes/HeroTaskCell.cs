@@ -11,10 +11,10 @@ public sealed partial class HeroTaskCell : TaskListCell
     /// </summary>
     const float ClickPause = 0.5f;
 
-    /// <summary>
-    /// Positions of the text that shows how much trust the player loses. m_pos1 is for failed requests, and m_pos2 is for all other requests.
-    /// </summary>
-    static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
+    /// <summary>The position of the text that shows how much trust the player loses, for failed requests.</summary>
+    static readonly Vector3 m_pos1 = new(-284, -46, 0);
+    /// <summary>The position of the text that shows how much trust the player loses, for all other requests.</summary>
+    static readonly Vector3 m_pos2 = new(63, -46, 0);
 
     static readonly Color normalredColor = new(238, 86, 86), normalblueColor = new(56, 196, 255);
 

@@ -3,8 +3,9 @@ namespace Client;
 /// <summary>Repeats a level that was won before, without playing it.</summary>
 public sealed partial class ExploreSweepWnd : BaseWnd
 {
-    /// <summary>Times in seconds. The animation advances by FrameStep in each frame, however long the frame takes.</summary>
-    const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
+    /// <summary>The animation advances by this time, in seconds, in each frame, however long the frame takes.</summary>
+    const float FrameStep = 0.0666f;
+    const float m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
     [Argument] int m_levelId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;

@@ -7,11 +7,8 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
-    /// <summary>
-    /// Sites appear small and then grow to full size. GrowingSeconds is the duration for the first column. Each further column takes GrowingStep
-    /// seconds longer.
-    /// </summary>
-    const float InitialScale = 0.4f, GrowingSeconds = 0.1f, GrowingStep = 0.025f;
+    /// <summary>Sites appear small and then grow to full size. Each column takes a little longer than the previous one.</summary>
+    const float InitialScale = 0.4f, GrowingSeconds = 0.1f, ExtraSecondsPerColumn = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
     [Node("infonode/curpos")] SiteMarker m_marker;
@@ -46,7 +43,11 @@ public sealed partial class ExploreEnterSectionWnd
     /// <summary>Starts the animation in which the sites grow to full size.</summary>
     void AnimateSitesIn()
     {
-        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, GrowingSeconds + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, InitialScale, 1, TweenMethod.EaseOut, false);
+        foreach (var cell in m_sitecells)
+        {
+            var duration = GrowingSeconds + ExtraSecondsPerColumn * GetSiteRowNum((int)cell.GetDataId()!);
+            UIUtils.addScaleTween(cell.Node, 0, duration, 0, InitialScale, 1, TweenMethod.EaseOut, false);
+        }
     }
 
     void Refill<TCell, TData>(List<TCell> shown, List<TCell> spare, Node template, IEnumerable<TData> data, Action<TCell> prepare) where TCell : QorBaseCell, new()

@@ -9,7 +9,8 @@ namespace Client;
 /// </summary>
 static class ChestRows
 {
-    const int PowerPerStamina = 100, MaterialsPerStamina = 20, SparksPerStamina = 5, StaminaPerItem = 6, SecondGradeStart = 6, ThirdGradeStart = 12;
+    const int PowerPerStamina = 100, MaterialsPerStamina = 20, SparksPerStamina = 5, StaminaPerItem = 6;
+    const int SecondGradeStart = 6, ThirdGradeStart = 12;
     /// <summary>
     /// The number of plain bandages in a level's three chests together, per StaminaPerItem points of stamina that the level costs. Each chest
     /// contains a third of these bandages. With a single bandage, a chest would be worth too little.

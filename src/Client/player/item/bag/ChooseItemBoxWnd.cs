@@ -8,10 +8,10 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, ItemsWidth = 584;
-    /// <summary>
-    /// While a tip is open, the box moves to BesideTipX. MoveFactor is the share of the remaining distance that the box covers in each frame.
-    /// </summary>
-    const float BesideTipX = -290, MoveFactor = 0.3f;
+    /// <summary>The position of the box while a tip is open.</summary>
+    const float BesideTipX = -290;
+    /// <summary>The fraction of the remaining distance that the box moves in each frame.</summary>
+    const float MoveFactor = 0.3f;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;

@@ -5,8 +5,10 @@ public sealed class MapRain : EffectView
 {
     const int Max = 700;
     const float LoopSeconds = 100;
-    /// <summary>In tiles: the distances of the nearest and the farthest drops from the camera, and how far each drop falls.</summary>
-    const float Near = 2, Far = 14, Height = 12;
+    /// <summary>The distances of the nearest and the farthest drops from the camera, in tiles.</summary>
+    const float Near = 2, Far = 14;
+    /// <summary>The distance that each drop falls, in tiles.</summary>
+    const float Height = 12;
     const float FallSpeed = 34;
 
     static readonly Vector3 light = new(0.62f, 0.72f, 0.86f);

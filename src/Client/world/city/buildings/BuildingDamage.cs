@@ -7,11 +7,10 @@ sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int SmokeEffectId = 1000126;
-    /// <summary>
-    /// Width is the width of the building for which the model of the planks was made. The planks are scaled for other buildings. SmokeHeightRatio is
-    /// the height at which the smoke starts, as a fraction of the building's height.
-    /// </summary>
-    const float Width = 2.7f, SmokeHeightRatio = 0.6f;
+    /// <summary>The width of the building for which the model of the planks was made. The planks are scaled for other buildings.</summary>
+    const float PlanksWidth = 2.7f;
+    /// <summary>The height at which the smoke starts, as a fraction of the building's height.</summary>
+    const float SmokeHeightRatio = 0.6f;
 
     static readonly Vector3 leanAngles = new(5, 0, 8);
 
@@ -24,8 +23,8 @@ sealed class BuildingDamage
     {
         this.body = body;
         body.LocalAngles = leanAngles;
-        var size = model.p_HeroNode?.Get<BoxCollider>()?.Size ?? new Vector3(Width);
-        var scale = MathF.Min(size.X, size.Z) / Width * (model.p_HeroNode?.WorldScale.X ?? 1);
+        var size = model.p_HeroNode?.Get<BoxCollider>()?.Size ?? new Vector3(PlanksWidth);
+        var scale = MathF.Min(size.X, size.Z) / PlanksWidth * (model.p_HeroNode?.WorldScale.X ?? 1);
         planks = new Node("Damage", ground) { LocalScale = new Vector3(scale) };
         planks.Add(new MeshView { Mesh = Prop.Mesh(Kit), Material = Prop.Material });
         var roof = new Node("smoke", planks) { LocalPosition = new Vector3(0, size.Y * SmokeHeightRatio, 0) };

@@ -2,8 +2,9 @@ namespace Client;
 
 public sealed class BuildingFloor : WoxComponent
 {
-    /// <summary>Cells is the number of floor images in each row of the texture. TextureSize is in pixels.</summary>
-    const int Cells = 8, TextureSize = 1024;
+    /// <summary>The number of floor images in each row of the texture.</summary>
+    const int ImagesPerRow = 8;
+    const int TextureSize = 1024;
 
     /// <summary>The floor type of tiles that only have grass.</summary>
     const int Meadow = 0;
@@ -44,9 +45,9 @@ public sealed class BuildingFloor : WoxComponent
     {
         // Moves the texture coordinates inwards by half a pixel. Otherwise, neighbouring floors in the texture would be visible at the edges of
         // tiles.
-        const float pixel = (float)Cells / TextureSize;
+        const float pixel = (float)ImagesPerRow / TextureSize;
         var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
-        return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;
+        return (inside + new Vector2(cell % ImagesPerRow, cell / ImagesPerRow)) / ImagesPerRow;
     }
 }
 

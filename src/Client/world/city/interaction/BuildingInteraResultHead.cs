@@ -14,8 +14,10 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     [Node("infonode/FlyGo")] UITweenPosition m_favoraddTween;
     [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
 
-    /// <summary>How far the text with the gained Trust rises, and its initial distance from the speech bubble.</summary>
-    const int RiseHeight = 90, DistanceToBubble = 26;
+    /// <summary>The height by which the text with the gained Trust rises.</summary>
+    const int RiseHeight = 90;
+    /// <summary>The initial distance of the text with the gained Trust from the speech bubble.</summary>
+    const int DistanceToBubble = 26;
 
     /// <summary>Below this level of the player's character, the speech bubble also explains the purpose of Trust.</summary>
     const int TrustHintEndLevel = 10;

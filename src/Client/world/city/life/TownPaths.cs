@@ -8,10 +8,14 @@ namespace Client;
 public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
 {
     const int FountainType = 201, MinSizeWithDoor = 3;
-    const float GateHalfWidth = 1.25f, SquareRadius = 2.7f, MaxHalfWidth = 0.85f, MinHalfWidth = 0.6f, Bend = 0.14f, EdgeWidth = 0.25f;
+    const float GateHalfWidth = 1.25f, MinHalfWidth = 0.6f, MaxHalfWidth = 0.85f, EdgeWidth = 0.25f;
+    /// <summary>The radius of the square around the fountain.</summary>
+    const float SquareRadius = 2.7f;
+    /// <summary>The distance of a path's middle from the straight line, as a fraction of the path's length.</summary>
+    const float Bend = 0.14f;
 
-    /// <summary>The position of the fountain in a new town, and two points on the road that leads through the gate (road and gate).</summary>
-    static readonly Vector2 defaultFountainPosition = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
+    static readonly Vector2 defaultFountainPosition = new(3.5f, -3.5f);
+    static readonly Vector2 roadStart = new(3, -24), gate = new(3, -13);
 
     List<float[]> paths = [];
     Vector2 squareCenter;
@@ -24,7 +28,7 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
     {
         var town = BuildingCityManager.Instance.GetBuildingDatas();
         var fountain = town.Find(building => building.p_type == FountainType) is { } found ? CenterOf(found) : defaultFountainPosition;
-        float[] entrance = [GateHalfWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
+        float[] entrance = [GateHalfWidth, roadStart.X, roadStart.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (squareCenter, paths) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
         // Adds the paths to the nearest doors first, so that the paths to farther doors can branch off from them.

@@ -6,8 +6,14 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float WalkSpeed = 0.8f, TurnFraction = 0.2f, PathCheckStep = 0.25f, ShoulderOffset = 0.15f, MinPauseSeconds = 2, MaxPauseSeconds = 5, Room = 1.1f;
-    const int MaxTries = 6, MinWalkDistance = 3, MaxWalkDistance = 8, FirstTile = 62, LastTile = 82;
+    const float WalkSpeed = 0.8f, TurnFraction = 0.2f;
+    const float MinPauseSeconds = 2, MaxPauseSeconds = 5;
+    /// <summary>The minimum distance of a destination from heroes and from other people, in tiles. On the way, half of it is enough.</summary>
+    const float MinDistance = 1.1f;
+    const float PathCheckStep = 0.25f, ShoulderOffset = 0.15f;
+    const int MaxTries = 6, MinWalkDistance = 3, MaxWalkDistance = 8;
+    /// <summary>The range of tiles on which people appear, in both directions.</summary>
+    const int FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
     Vector3 destination;
@@ -55,8 +61,8 @@ sealed class TownWalker : Component
     static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
     /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
-    bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
-        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.destination : child.Position) < Room);
+    bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < MinDistance) || Node.Parent!.Children.Any(child =>
+        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.destination : child.Position) < MinDistance);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
@@ -70,12 +76,12 @@ sealed class TownWalker : Component
         var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * ShoulderOffset;
         var steps = (int)(way.Length() / PathCheckStep);
         // Ignores heroes who are already too close. Otherwise, the person could not get away from them.
-        Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
+        Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > MinDistance / 2)];
         for (var i = 1; i <= steps; i++)
         {
             var place = Node.Position + way * i / steps;
             if (!BuildingCityManager.Instance.IsWalkable(place + shoulder) || !BuildingCityManager.Instance.IsWalkable(place - shoulder)) return false;
-            if (Array.Exists(heroes, hero => Distance(place, hero) < Room / 2)) return false;
+            if (Array.Exists(heroes, hero => Distance(place, hero) < MinDistance / 2)) return false;
         }
         return true;
     }

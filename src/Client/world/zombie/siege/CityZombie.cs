@@ -13,7 +13,9 @@ public sealed class CityZombie
     // The names that battle models use for the actions idle, attack and walk.
     const string FighterIdle = "idle_normal", FighterAttack = "attack1_m", FighterWalk = "forward";
 
-    const int PathCount = 5, WalkAnimationCount = 2, Hundred = 100, IdlePercent = 80, MinPauseMilliseconds = 4000, MaxPauseMilliseconds = 12000;
+    const int PathCount = 5, WalkAnimationCount = 2;
+    const int IdlePercent = 80, Hundred = 100;
+    const int MinPauseMilliseconds = 4000, MaxPauseMilliseconds = 12000;
 
     readonly int m_path, m_modelId;
     readonly string m_walkaction = $"{Walk}{RandomNumberGenerator.GetInt32(WalkAnimationCount) + 1}";

@@ -104,7 +104,11 @@ public sealed partial class BattleEffectReliveWhenNotLastDead
 [EffectKind(SPELL_EFFECT_SELF_DESTRUCT)]
 public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 {
-    const int AfterCast = 1, AfterDeath = 2, TargetEnemies = 1, RemainingHealth = 1, DividedDamage = 1;
+    // Values of the arguments 0, 1, 2 and 4, with one line for each argument
+    const int AfterCast = 1, AfterDeath = 2;
+    const int TargetEnemies = 1;
+    const int RemainingHealth = 1;
+    const int DividedDamage = 1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {

@@ -17,14 +17,15 @@ public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEf
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ROUNDS)]
 public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffect
 {
-    const int Own = 1, Others = 2, Odd = 1, Even = 2;
+    const int OwnHits = 1, HitsOfOthers = 2;
+    const int OddRounds = 1, EvenRounds = 2;
 
     protected override int PairStart => 2;
 
     protected override int Times(SpellResult hit)
     {
-        var isInTime = Arg(1) == (Core.p_currentWaveroundNum % 2 == 1 ? Odd : Even);
-        return LevelIf(isInTime && Arg(0) == (hit.p_caster == Self ? Own : Others));
+        var isInTime = Arg(1) == (Core.p_currentWaveroundNum % 2 == 1 ? OddRounds : EvenRounds);
+        return LevelIf(isInTime && Arg(0) == (hit.p_caster == Self ? OwnHits : HitsOfOthers));
     }
 }
 

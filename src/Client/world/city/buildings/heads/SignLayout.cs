@@ -14,7 +14,10 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignLayout
 {
-    const float Up = 30, Down = 44, MaxOffsetOnGuard = 160, Gap = 2, ButtonAreaMargin = 20, OffScreenDistance = 100_000, UpdateInterval = 0.25f, GuardBarOffset = 76, KeepOffsetSeconds = 1.5f;
+    const float MaxOffsetUp = 30, MaxOffsetDown = 44, MaxOffsetOnGuard = 160;
+    const float Gap = 2, ButtonAreaMargin = 20, GuardBarOffset = 76;
+    const float OffScreenDistance = 100_000;
+    const float UpdateInterval = 0.25f, KeepOffsetSeconds = 1.5f;
 
     static readonly float[] sideOffsets = [0, -22, 22, -44, 44, -66, 66];
 
@@ -98,7 +101,7 @@ public sealed class SignLayout
 
     void PlaceSign(in Sign sign)
     {
-        var found = PreviousOffset(sign) ?? FindOffset(sign, Up, MathF.Max(Down, sign.Height));
+        var found = PreviousOffset(sign) ?? FindOffset(sign, MaxOffsetUp, MathF.Max(MaxOffsetDown, sign.Height));
         // During guard duty, markers can move farther than usual. The player must be able to tap the marker of every zombie, even if the window's
         // edge covers the zombie itself.
         if (isOnGuard) found ??= FindOffset(sign, MaxOffsetOnGuard, MaxOffsetOnGuard);
