@@ -31,7 +31,8 @@ static class Lineups
     static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, bool isHero) =>
         Member(row, level, id, place, isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], Thousand);
 
-    /// <param name="share">The factor for attack, defence and health, in thousandths. Values above 1,000 simulate a hero with break-throughs.</param>
+    /// <param name="share">The factor for attack, defence and health, in thousandths. Values above 1,000 simulate the bonuses that heroes earn in
+    /// addition to their level.</param>
     public static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, int type, int[] skills, int share)
     {
         var health = Grown(row.hp, row.addhp) * share / Thousand;

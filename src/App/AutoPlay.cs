@@ -123,7 +123,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
         && !BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene();
 
-    /// <summary>Plays exploration levels with automatic battles.</summary>
+    /// <summary>Plays exploration levels with automatic battles until the player has reached the given player level.</summary>
     public IEnumerable<object?> PlayToLevel(int level)
     {
         yield return WaitForGame();

@@ -9,8 +9,8 @@ static class FirstLanguage
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
     /// <summary>
-    /// The default language on desktops, or null to keep the game's own default. The game's own default is Chinese if the device's language is
-    /// English, Malay or not supported. On desktops, English or Malay replaces Chinese.
+    /// The default language on desktops: Malay on Malay devices, and English if the device's language is English or not supported. In these cases,
+    /// the game would otherwise choose Chinese. In all other cases, this is null, and the game uses the device's language.
     /// </summary>
     static ELanguage? DesktopDefault => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;

@@ -6,7 +6,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Simulates the player for an input script. Touches the interface, and prints how long it took to reach each window or scene.</summary>
+/// <summary>Touches the interface and types text for an input script. Prints how long the script took to reach each window or scene.</summary>
 sealed class ScriptedPlayer
 {
     /// <summary>The number of frames that a window needs to open and to paint all its images.</summary>

@@ -5,7 +5,7 @@ using StandIn;
 namespace App;
 
 /// <summary>
-/// Opens a window of the game with real data. The player is logged in on servers that run in this process, and is already advanced in the game.
+/// Opens a window of the game with real data. Starts servers in this process, and logs in as a player who has already made much progress in the game.
 /// </summary>
 sealed class WindowPreview : IDisposable
 {

@@ -20,7 +20,7 @@ sealed class Bundle(string name)
         files[ResourceManager.LoadNameOf(path)] = bytes;
     }
 
-    /// <summary>Adds a source file that the game reads when it opens the bundle.</summary>
+    /// <summary>Adds a file with templates or styles. The game reads such files as soon as it opens the bundle.</summary>
     public void AddSource(string file, byte[] bytes) => files[file] = bytes;
 
     public byte[] Pack()

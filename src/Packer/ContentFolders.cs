@@ -15,8 +15,8 @@ sealed class ContentFolders(string target)
     const string VersionFile = "version.txt";
 
     /// <summary>
-    /// Files in this folder are copied to the program's folder unchanged. Only its JSON files are not copied: they contain translations, from which
-    /// the launcher's texts are generated.
+    /// Files in this folder are copied to the program's folder unchanged, except for JSON files. The JSON files contain translations, from which the
+    /// launcher's texts are generated.
     /// </summary>
     const string VerbatimFolder = "content/package/";
 

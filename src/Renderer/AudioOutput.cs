@@ -10,7 +10,9 @@ namespace Renderer;
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {
-    /// <summary>Songs are mixed well below the maximum, to leave headroom for sounds.</summary>
+    /// <summary>
+    /// The factor by which all sound is amplified. Songs are mixed so far below the maximum that there is still headroom for sound effects.
+    /// </summary>
     public const float Gain = 1.4f;
 
     /// <summary>The queue lasts 100 ms, longer than any garbage collection, but the sound of a click still seems immediate.</summary>

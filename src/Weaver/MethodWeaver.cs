@@ -5,8 +5,8 @@ using Mono.Cecil.Rocks;
 namespace Weaver;
 
 /// <summary>
-/// Adds the check of the slot before a method's body, and the call of the patch after it: <code>if (slot != null) goto patched; …body…; patched:
-/// return (R)slot(self, new object[] { arguments });</code>
+/// Makes a method replaceable at run time: if a patch is stored in the method's slot, the patch runs instead of the method's body. <code>if (slot !=
+/// null) goto patched; …body…; patched: return (R)slot(self, new object[] { arguments });</code>
 /// </summary>
 sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
 {
@@ -31,7 +31,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
         il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
         foreach (var instruction in call) il.Append(instruction);
-        // Ends exception handlers before the call of the patch. Otherwise, a handler that reaches to the end of the method would also cover this
+        // Ends exception handlers before the call to the patch. Otherwise, a handler that reaches to the end of the method would also cover this
         // call.
         foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
         method.Body.OptimizeMacros();

@@ -55,7 +55,7 @@ public abstract class GameFixture : IDisposable
         BeginSession();
     }
 
-    /// <summary>Has the same effect as killing the process.</summary>
+    /// <summary>Simulates a killed process, which loses all preferences that were not saved.</summary>
     protected static void DiscardUnsavedPreferences() => Preferences.Load();
 
     void EndSession()

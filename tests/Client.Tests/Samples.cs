@@ -75,7 +75,9 @@ sealed class Samples(int seed)
         return list;
     }
 
-    /// <summary>Returns an attribute with a random key. The type of its value depends on the key, and is found by decoding empty data.</summary>
+    /// <summary>
+    /// Returns an attribute with a random key. The type of the value depends on the key. To find this type, decodes empty data with the same key.
+    /// </summary>
     kvobject Attribute()
     {
         var attribute = new kvobject { key = (uint)random.Next(1, (int)KvConst.INT64TERNLIST_KEY_END + 1) };

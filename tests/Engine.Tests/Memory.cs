@@ -3,8 +3,8 @@ namespace Engine.Tests;
 static class Memory
 {
     /// <summary>
-    /// Returns the bytes that some work allocates. The lowest of several tries counts, since garbage collections caused by other tests add a few
-    /// thousand.
+    /// Returns how many bytes an action allocates. Uses the lowest of several measurements, since garbage collections caused by other tests can add a
+    /// few thousand bytes.
     /// </summary>
     public static long Of(Action work)
     {

@@ -11,7 +11,7 @@ public sealed record ClipRecipe
     /// The time, in seconds, to which a looping clip jumps back after its end. Only needed if the clip begins with an intro that is not repeated.
     /// </summary>
     public float? LoopFrom { get; set; }
-    /// <summary>Whether bones that a key does not list keep the pose in which the figure holds its weapon.</summary>
+    /// <summary>If true, bones that are missing from a keyframe stay in the pose in which the figure holds its weapon.</summary>
     public bool Hold { get; set; }
     public required PoseKey[] Keys { get; init; }
 

@@ -3,7 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// The animation clips of a figure. They come from the figure's rig, and are adapted to the stance of its weapon and to its proportions.
+/// The animation clips of a figure. They come from the figure's rig, and are adapted to the figure's proportions and to the way in which the figure
+/// holds its weapon.
 /// </summary>
 public sealed class FigureClips : ClipBook
 {

@@ -5,7 +5,7 @@ public sealed record ActionEvent(float Start, float End, string Kind)
 {
     public int[] Args { get; init; } = [];
     public string Text { get; init; } = "";
-    /// <summary>Converts the event's progress, from 0 to 1, to its strength.</summary>
+    /// <summary>The easing curve of an event that takes some time, such as a movement or a fade.</summary>
     public Curve Curve { get; init; } = Curve.Ramp;
 }
 

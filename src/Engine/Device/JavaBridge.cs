@@ -6,8 +6,8 @@ namespace Engine;
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
-/// Replaces the native layer of a phone, and passes the game's calls to the functions in a table. The default functions act like a desktop. Publisher
-/// editions and tests add their own. A call to a method without a function fails.
+/// Replaces the native layer of a phone, and passes the game's calls to the functions in a table. The default functions respond as a desktop computer
+/// would. Publisher editions and tests add their own functions. A call to a method without a function fails.
 /// </summary>
 [NotForScripts]
 public static class JavaBridge

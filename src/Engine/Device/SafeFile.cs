@@ -9,7 +9,10 @@ namespace Engine;
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>If the file has never been replaced, the file with this suffix is a copy of the current version.</summary>
+    /// <summary>
+    /// The suffix of the file that keeps the previous version. If a file has never been replaced, the file with this suffix is a copy of the current
+    /// version.
+    /// </summary>
     public const string PreviousSuffix = ".former";
 
     const string TemporarySuffix = ".dtmp";
@@ -101,7 +104,7 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Runs an operation on files or folders without retrying it. A denied access becomes an <see cref="IOException"/> with the same message.
+    /// Runs an operation on files or folders once, without retries. If access is denied, throws an <see cref="IOException"/> with the same message.
     /// </summary>
     public static T Run<T>(Func<T> work)
     {

@@ -45,9 +45,9 @@ public sealed class TriangleList<T> where T : unmanaged
 }
 
 /// <summary>
-/// All effects of one view. The renderer passes the camera to <see cref="Begin"/>, lets every <see cref="EffectView"/> draw, and then draws two
-/// lists: <see cref="Solid"/> with the other solid objects, and <see cref="Sparks"/> after them. Sparks are blended, visible from both sides, and
-/// tested against the depth buffer but not written to it.
+/// All effects of one view. The renderer passes the camera to <see cref="Begin"/>, and lets every <see cref="EffectView"/> add its triangles.
+/// Afterwards, the renderer draws <see cref="Solid"/> at the same time as the scene's solid objects, and <see cref="Sparks"/> after all solid
+/// objects. Sparks are blended, visible from both sides, and tested against the depth buffer but not written to it.
 /// </summary>
 public sealed class EffectBatch
 {

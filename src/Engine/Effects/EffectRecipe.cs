@@ -9,7 +9,8 @@ public enum LayerKind { Sprites, Chunks, Ring, Pillar, Dome, Arc, Flash }
 public enum ChunkShape { Puff, Shard, Spike }
 
 /// <summary>
-/// One layer of an effect. A pair of numbers contains either a particle's values at birth and death, or the limits of a random value.
+/// One layer of an effect. Size, Radius, Width and Height each contain the values at the start and at the end of a particle's or surface's lifetime.
+/// For particles, all further pairs of numbers contain the limits of a random value.
 /// </summary>
 public sealed record EffectLayer
 {

@@ -17,7 +17,7 @@ public sealed class ParticleSystem : EffectView
 
     [Authored] public EffectRecipe? Effect { get; set; }
     [Authored] public EffectLayer? Layer { get; set; }
-    /// <summary>The colours of the effect: core, bright, full and smoke.</summary>
+    /// <summary>The four colours of the effect, from its bright core to its dark smoke.</summary>
     [Authored] public Color[] Ramp { get; set; } = [Color.White, Color.White, Color.White, Color.White];
     [Authored] public int Seed { get; set; }
 
@@ -52,7 +52,7 @@ public sealed class ParticleSystem : EffectView
         if (!IsPlaying) Restart();
     }
 
-    /// <summary>Stops creating particles. Existing particles live to their normal end.</summary>
+    /// <summary>Stops creating particles. Existing particles remain until the end of their lifetime.</summary>
     public void Stop() => stoppedAt = Math.Min(stoppedAt, time);
 
     public void Restart()

@@ -2,7 +2,7 @@ namespace Engine;
 
 static class SpritePainter
 {
-    /// <summary>The part of its life after which a sprite begins to fade, from 0 to 1.</summary>
+    /// <summary>A sprite begins to fade after this fraction of its lifetime.</summary>
     const float FadeStart = 0.7f;
 
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)

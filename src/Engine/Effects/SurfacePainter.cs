@@ -7,7 +7,10 @@ static class SurfacePainter
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
-    /// <summary>A column is a vertical pillar, and a beam is a horizontal one.</summary>
+    /// <summary>
+    /// The brightness of a pillar of light at several positions, from its start (0) to its end (1). ColumnIntensity is for vertical pillars, and
+    /// BeamIntensity for horizontal ones.
+    /// </summary>
     static readonly (float Height, float Strength)[]
         ColumnIntensity = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
         BeamIntensity = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
@@ -43,7 +46,9 @@ static class SurfacePainter
         Vector3 Around(float angle) => new(MathF.Sin(angle), RingHeight, MathF.Cos(angle));
     }
 
-    /// <summary>Draws a column of light with soft sides that fades towards the top. A horizontal column is brightest near its end.</summary>
+    /// <summary>
+    /// Draws a pillar of light with soft sides. A vertical pillar fades towards the top. A horizontal pillar is brightest near its far end.
+    /// </summary>
     static void DrawPillar(in Sheet sheet)
     {
         var (lie, length) = (sheet.Layer.Lie, sheet.Height);

@@ -31,8 +31,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public NodeToken ReplaceParameters(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
-        // On a template's first line, a word such as $seed=1 gives a parameter its default value. The word also passes the parameter to an included
-        // template, with the current value instead of the default.
+        // On a template's first line, a word such as $seed=1 contains the parameter's default value. Replaces this value with the current one, so
+        // that an included template also receives the current value.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
         var value = given ?? ReplaceParameters(word.Value, line, word);
         return new NodeToken

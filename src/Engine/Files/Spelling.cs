@@ -4,7 +4,7 @@ public static class Spelling
 {
     /// <summary>
     /// Returns a hint for an error message: " Did you mean X?" if a known name is similar, or a list of the known names if there are only a few.
-    /// Otherwise, returns an empty text.
+    /// Otherwise, returns an empty string.
     /// </summary>
     public static string Hint(string word, IEnumerable<string> known)
     {

@@ -57,7 +57,7 @@ public sealed class TemplateCheck
         root.DestroyNow();
     }
 
-    /// <summary>Creates a node from a template. Errors during this are reported with the template's file and line.</summary>
+    /// <summary>Creates a node from a template. Any errors are reported with the template's file and line.</summary>
     Node Create(string path)
     {
         place = library.LocationOf(path);

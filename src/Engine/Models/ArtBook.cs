@@ -54,7 +54,7 @@ public sealed class ArtBook
     public IReadOnlyDictionary<string, Dictionary<string, Vector3>> StancePoses { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
-    /// <summary>They differ from the original heroes and monsters mostly in their colours.</summary>
+    /// <summary>Figures that differ from the original heroes and monsters mostly in their colours.</summary>
     public IReadOnlyDictionary<string, FigureRecipe> Variants { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
 

@@ -5,11 +5,11 @@ namespace Engine;
 /// <summary>The warm light that lamps and lit windows cast on the ground after dark.</summary>
 static class LampGlow
 {
-    /// <summary>The height of the light, just above floors that players place.</summary>
+    /// <summary>The height at which the pool of light on the ground is drawn: just above floors that players place.</summary>
     const float Height = 0.052f;
     /// <summary>Parts within this distance of each other belong to the same lamp.</summary>
     const float MaxPartDistance = 0.5f;
-    /// <summary>The glow ranges from 0 to 255.</summary>
+    /// <summary>The minimum glow at which a part of a mesh counts as a lamp, on a scale from 0 to 255.</summary>
     const byte MinGlow = 170;
 
     static readonly SoftDisc disc = new(new Color(0xff, 0xb4, 0x58), 12, (0, 0.5f), (0.5f, 0.2f), (1, 0));

@@ -18,7 +18,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
     {
         Part[] parts = [.. kits.SelectMany(book.Kit)];
         var cut = Array.ConvertAll(parts, part => part.On(part.Base is null ? null : Array.Find(parts, p => p is BallPart && p.Id == part.Base) as BallPart));
-        // Allocates the arrays in their final size. Lists that grow would create several times as much garbage.
+        // Allocates the arrays at their final size. Growing lists would create several times as much garbage.
         vertices = new Vertex[Sum(static facets => facets.Corners.Length)];
         indices = new int[Sum(static facets => facets.Indices.Length)];
         (vertexCount, indexCount) = (0, 0);

@@ -64,8 +64,8 @@ public sealed record BoneRecipe
 }
 
 /// <summary>
-/// A named point of a figure. Most points become nodes. If Fov is set, the node gets a camera. If Radius is set, it gets a round shadow. The point
-/// "tap" becomes the figure's box for touches instead, and only this point uses Size.
+/// A named point of a figure. Most points become nodes. If Fov is set, the node gets a camera. If Radius is set, the node gets a round shadow. The
+/// point "tap" becomes the figure's hit box instead, and is the only one that uses Size.
 /// </summary>
 public sealed record RigPoint
 {

@@ -18,7 +18,9 @@ public sealed class Solid
     public ReadOnlySpan<int> Face(int index) =>
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners)[starts[index]..starts[index + 1]];
 
-    /// <summary>Adds a face. Repeated corners are left out, so that rings can end in a point.</summary>
+    /// <summary>
+    /// Adds a face. Leaves out repeated corners, which occur when a ring of points shrinks to a single point, for example at the tip of a cone.
+    /// </summary>
     public void AddFace(params ReadOnlySpan<int> face)
     {
         var first = corners.Count;

@@ -17,7 +17,7 @@ public sealed record Atmosphere
     public Color FogColor { get; set; }
     /// <summary>x: the distance at which fog starts. y: the distance at which it is densest. z: its maximum strength.</summary>
     public Vector3 Fog { get; set; } = new(15, 70, 0);
-    /// <summary>The width of outlines, in pixels of an image 750 pixels high.</summary>
+    /// <summary>The width of outlines, in pixels, at an image height of 750 pixels. The width scales with the image.</summary>
     public float Ink { get; set; } = 1.4f;
     public SkyBand Sky { get; set; }
     public BloomRecipe Bloom { get; set; }

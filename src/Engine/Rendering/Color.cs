@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A colour with the values of its hexadecimal form, without gamma conversion.</summary>
+/// <summary>An sRGB colour. The components have the same values as in the hexadecimal notation #RRGGBB.</summary>
 public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Color White = new(255, 255, 255);

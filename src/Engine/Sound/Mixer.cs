@@ -50,8 +50,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.BelongsTo(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) UpdateVoice(voice);
-            // Keeps a finished voice until its source has stopped. Otherwise, the next update would play the sound again. Loops that were silenced
-            // because there were too many voices should start again, so their voices are removed as soon as there is room.
+            // Keeps a finished voice until its source has stopped. Without the voice, the next update would play the sound again. This is only wanted
+            // for loops that were silenced because there were too many voices, so their voices are removed as soon as there is room.
             var hasRoom = ActiveVoiceCount < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.BelongsTo(v.Source)));
         }

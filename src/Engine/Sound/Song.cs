@@ -4,8 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// A piece of music that is written as text. <c>lead</c> names the parts that are played once, at the start. <c>play</c> names the parts that are
-/// then repeated endlessly. Without <c>play</c>, the piece ends. Each part has one chord for each bar, and tracks, each of which starts with the name
-/// of its instrument. docs/music.md explains the format.
+/// then repeated endlessly. Without <c>play</c>, the piece ends. Each part consists of chords, one for each bar, and of tracks. Each track starts
+/// with the name of its instrument. docs/music.md explains the format.
 /// </summary>
 public sealed class Song
 {
@@ -62,8 +62,9 @@ public sealed class Song
     public bool IsLoop { get; }
 
     /// <summary>
-    /// The length, in seconds, of a copy of the loop's beginning that is added after the loop's end. Playback jumps from the end of this copy to the
-    /// end of the original beginning. By this time, all earlier notes have faded, so the jump cannot be heard.
+    /// After the loop's end, the song continues with a copy of the loop's first seconds. This is the length of the copy, in seconds. At the end of
+    /// the copy, playback jumps back to the same point of the loop. By this time, all notes from before the copy have faded, so the jump cannot be
+    /// heard.
     /// </summary>
     public float LoopOverlap => IsLoop ? MathF.Min(FadeOutSeconds, Length - LoopStart) : 0;
 

@@ -28,7 +28,7 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     public int Channels { get; } = channels;
     public bool IsMusic => Length > MaxSoundLength;
 
-    /// <summary>The samples, with alternating channels. Waits until they are made.</summary>
+    /// <summary>The interleaved samples of all channels. Blocks until the samples have been generated.</summary>
     public short[] Samples => Start().GetAwaiter().GetResult();
 
     /// <summary>

@@ -28,15 +28,17 @@ public sealed class UiView
 
     public float Width => Height * PixelWidth / PixelHeight;
 
-    /// <summary>In units. On taller screens, the area is centred.</summary>
+    /// <summary>The maximum height of <see cref="ControlArea"/>, in interface units. On taller screens, the area is centred.</summary>
     public float MaxControlAreaHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>It is as wide as the screen, and at most <see cref="MaxControlAreaHeight"/> high.</summary>
+    /// <summary>
+    /// The area for buttons and other controls. The area is as wide as the screen, and at most <see cref="MaxControlAreaHeight"/> high.
+    /// </summary>
     public UiRectangle ControlArea => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxControlAreaHeight, Height)));
 
     float UnitsPerPixel => Height / PixelHeight;
 
-    /// <summary>Whether left and right are swapped, for languages that are read from the right. Texts stay readable.</summary>
+    /// <summary>Whether the layout is mirrored, for right-to-left languages. Texts are not mirrored.</summary>
     public bool IsMirrored { get; set => Set(ref field, value); }
 
     public void SetPixels(int width, int height)

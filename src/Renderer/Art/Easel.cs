@@ -65,7 +65,6 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>Paints strokes that are clipped to a path.</summary>
     public void PaintClipped(SKPath path, Action strokes)
     {
         canvas.Save();

@@ -15,7 +15,9 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// </summary>
     public float MaxSideLength { get; init; } = Atlas.MaxImageSize;
     public bool NeedsIcon { get; init; }
-    /// <summary>Whether the shape contains a photograph. Since taking the photograph needs some time, the sprite is first drawn without it.</summary>
+    /// <summary>
+    /// Whether the shape contains a rendered picture of a 3D scene. Rendering takes some time, so the sprite is first drawn without this picture.
+    /// </summary>
     public bool IsPhoto { get; init; }
     /// <summary>
     /// Only matters if the shape is painted into a texture of its own, not into the atlas. If true, the texture gets a margin for the parts that

@@ -51,7 +51,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Theme Theme => theme;
 
-    /// <summary>Takes photographs of figures, things and places. Null until there is a window.</summary>
+    /// <summary>Renders pictures of 3D figures, things and places for the interface. Null until there is a window.</summary>
     internal PhotoStudio? Studio { get; set; }
     internal PhotoQueue PhotoQueue { get; } = new();
 

@@ -9,8 +9,8 @@ namespace Renderer;
 /// </summary>
 static class ScriptFonts
 {
-    /// <param name="Language">The language for which the font was designed. Some languages write the same characters differently, so this font is
-    /// preferred if the game is in its language.</param>
+    /// <param name="Language">The language for which the font was designed. Some languages write the same characters differently, so the game prefers
+    /// the font that was designed for the player's language.</param>
     readonly record struct Script(string Name, string Language, int First, int Last);
 
     static readonly Script[] scripts =

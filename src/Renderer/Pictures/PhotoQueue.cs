@@ -13,7 +13,10 @@ sealed class PhotoQueue : IDisposable
     static readonly TimeSpan timeLimit = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>The maximum number of consecutive frames in which photographs are postponed because the game is busy.</summary>
     const int MaxDelays = 3;
-    /// <summary>Each small image can show a different 3D scene, and the cache only has space for a few scenes.</summary>
+    /// <summary>
+    /// The number of threads that paint small images. This number is low, because each image can show a different 3D scene, and the cache only has
+    /// space for a few scenes.
+    /// </summary>
     const int SmallImageThreads = 2;
     /// <summary>Photographs with more pixels need so much memory that the next photograph waits for the next frame.</summary>
     public const int LargePixelCount = 500_000;
@@ -61,11 +64,12 @@ sealed class PhotoQueue : IDisposable
     public bool IsBusy => pendingImages.Count > 0 || requests.Count > 0 || renderedPhotos.Count > 0;
 
     /// <summary>
-    /// Whether the current frame has time for extra work. Always false in runs without a player, in which <see cref="TakesOnePerFrame"/> is false.
+    /// Whether the current frame has time for extra work. Always false if a script controls the game, since <see cref="TakesOnePerFrame"/> is false
+    /// in this case.
     /// </summary>
     public bool HasTime => TakesOnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepBeganAt) <= timeLimit;
 
-    /// <summary>Whether there is time to take a photograph in this frame. The frame's time limit for photographs starts with the first one.</summary>
+    /// <summary>Whether there is time to take a photograph in this frame. All photographs of a frame share one time limit.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
     public bool HasTimeFor(string? land) => !TakesOnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsWithinTimeLimit();
 
@@ -93,8 +97,8 @@ sealed class PhotoQueue : IDisposable
     }
 
     /// <summary>
-    /// Returns a photograph of a 3D scene. Only the window's thread can render the photograph, so all other threads wait for a frame with enough
-    /// time.
+    /// Returns a photograph of a 3D scene. Only the window's thread can render photographs, so calls from all other threads wait until the window's
+    /// thread has time.
     /// </summary>
     /// <param name="photograph">Renders the photograph and returns a function that reads its pixels.</param>
     public SKBitmap RequestPhoto(Func<Func<SKBitmap>> photograph, int pixels = 0)
@@ -106,7 +110,7 @@ sealed class PhotoQueue : IDisposable
         return order.Task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Marks the start of the game's own work in a frame.</summary>
+    /// <summary>Must be called before the world is updated. If the update takes too long, photographs are postponed.</summary>
     public void BeginStep() => stepBeganAt = Stopwatch.GetTimestamp();
 
     public void BeginFrame()

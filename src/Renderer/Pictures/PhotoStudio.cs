@@ -26,8 +26,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     };
 
     /// <summary>
-    /// The height that all photographs of standing figures show, and the part of this height below the feet. Both are the same for all figures, so
-    /// that a giant looks larger than the others.
+    /// The height of the visible area in photographs of standing figures, and the part of this height that is below the feet. Both are the same for
+    /// all figures, so that a giant looks larger than an ordinary figure.
     /// </summary>
     const float StandingFrameHeight = 2.5f, StandingFrameMargin = 0.2f;
     const float Distance = 8;
@@ -41,7 +41,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     static readonly Vector3 actCameraPosition = new(-0.25f, 1.26f, -2.1f), actCameraTarget = new(0.02f, 1.14f, 0);
     const float ActFieldOfView = 41;
 
-    /// <param name="reach">The margin on each side of the photograph, in pixels, around the part of the figure that it shows.</param>
+    /// <param name="reach">The margin around the chosen part of the figure, in pixels. The margin is included in the width and the height.</param>
     /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
     public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {

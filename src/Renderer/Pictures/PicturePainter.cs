@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints pictures when they are first shown, if they have a name but no pixels. The theme defines their look.</summary>
+/// <summary>Paints pictures for which there is no image file. The theme defines the look of each picture by its name.</summary>
 sealed class PicturePainter(UiArt art)
 {
     /// <summary>The margin within the picture for shapes that are painted slightly larger than their box.</summary>

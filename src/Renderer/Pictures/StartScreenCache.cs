@@ -12,7 +12,7 @@ static class StartScreenCache
 
     static string File => Path.Combine(App.DataFolder, "first.picture");
 
-    /// <summary>The version consists of the program, the theme and the size.</summary>
+    /// <summary>Identifies the program, the theme and the size for which the picture was painted.</summary>
     static string VersionOf(Theme theme, Picture picture) =>
         $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
 
@@ -30,7 +30,7 @@ static class StartScreenCache
         }
     }
 
-    /// <summary>Runs on another thread, because the game is busy when it starts.</summary>
+    /// <summary>Saves the picture on another thread, because the game is busy while it starts.</summary>
     public static void Save(Theme theme, Picture picture, byte[] pixels)
     {
         if (!Directory.Exists(App.DataFolder)) return;

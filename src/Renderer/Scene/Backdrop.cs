@@ -41,8 +41,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// While the camera moves, the backdrop is only used if the camera is above this height, because the camera must see all objects from above. If
-    /// the camera turns out to be too low, this field is set to the height of the highest object.
+    /// While the camera moves, the backdrop only works if the camera is above all objects. If a backdrop could not be used because the camera was too
+    /// low, this field is set to the height of the highest object. The next attempt waits until the camera is above this height.
     /// </summary>
     float minCameraHeight = float.MinValue;
     int framesShown;
@@ -168,7 +168,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         camera = now;
     }
 
-    /// <summary>Whether light or atmosphere have changed, which changes the look of everything.</summary>
+    /// <summary>Whether the light or the atmosphere has changed, which changes the look of everything.</summary>
     bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float, uint, bool) airNow)
     {
         // Ignores the camera's values, since the camera is checked separately. Also ignores wind and bloom, which do not change the stored backdrop.

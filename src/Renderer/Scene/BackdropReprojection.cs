@@ -69,8 +69,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
     /// <summary>
-    /// Prepares an image that will be shown from other camera positions. To find the colour of a pixel there, a ray is traced down to the land. This
-    /// method stores how high the objects around each square of pixels are, so that rays can start just above the objects.
+    /// Prepares an image that will be shown from other camera positions. For each square of pixels, this method stores the height of the highest
+    /// object nearby. <see cref="Show"/> traces a ray down to the land for each pixel, and can start the ray just above this height.
     /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
@@ -129,9 +129,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. Start is the ray through the view's lower left corner. Adding
-    /// Right or Up leads to the ray through the next corner. Shift corrects the result for the distance between the two cameras. In each vector, x
-    /// and y must be divided by z to get the point in the image, and w is the vertical component of the ray's direction in the scene.
+    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. The ray through the point (x, y) of the view is Start + x *
+    /// Right + y * Up. Shift corrects this ray for the distance between the two cameras. The point in the image is the ray's X and Y, divided by its
+    /// Z. W is the vertical component of the ray's direction in the scene.
     /// </summary>
     readonly struct ViewMapping
     {

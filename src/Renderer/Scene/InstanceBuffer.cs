@@ -7,7 +7,7 @@ namespace Renderer;
 struct Instance
 {
     public Vector4 RowX, RowY, RowZ;
-    /// <summary>Only x is used. It is relative to the camera.</summary>
+    /// <summary>Only x is used: the height of the ground minus the height of the camera.</summary>
     public Vector4 GroundHeight;
 
     public Instance(in Matrix4x4 m, Vector3 eye, float ground)

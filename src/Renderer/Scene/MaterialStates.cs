@@ -6,7 +6,10 @@ using Material = Engine.Material;
 /// <summary>The look of a material. Materials with the same look share one state, so that their meshes are drawn together.</summary>
 sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
 {
-    /// <summary>Whether the material is the same at every pixel, because it has no texture and no holes.</summary>
+    /// <summary>
+    /// Whether the material is the same at every pixel. Such a material has no texture, and no minimum alpha (Fade.Y) below which pixels are left
+    /// out.
+    /// </summary>
     public bool IsPlain => Picture is null && Look.Fade.Y == 0;
 
     public bool IsTransparent => Kind.IsBlended || Order >= 3000;

@@ -7,7 +7,10 @@ sealed class MotionTracker
 {
     /// <summary>The number of frames without a change after which an object counts as being at rest.</summary>
     const int RestFrames = 3;
-    /// <summary>The number of additional frames for an object that has changed while it was part of the backdrop.</summary>
+    /// <summary>
+    /// An object that changes while it is part of the backdrop must stay unchanged for this many additional frames before it counts as being at rest
+    /// again.
+    /// </summary>
     const int ExtraRestFrames = 30;
 
     readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);

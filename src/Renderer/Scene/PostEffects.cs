@@ -36,8 +36,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <summary>
-    /// Makes a software driver release earlier framebuffers by drawing several small images in quick succession. The driver draws several images at a
-    /// time and keeps the last framebuffer of each.
+    /// Makes a software driver free large framebuffers. The driver keeps the framebuffers of the last few images. This method draws several small
+    /// images, so that the driver keeps small framebuffers instead of large ones.
     /// </summary>
     public void ReleaseDriverFramebuffers(long frame)
     {

@@ -20,7 +20,10 @@ sealed class SceneGatherer : IDisposable
     public DrawSet ShadowCasters { get; } = new();
     public bool DrawsShadows { get; private set; }
     public float Lamps { get; set; }
-    /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
+    /// <summary>
+    /// The index of the pose for effects, among the poses of the visible objects. The vertices of effects already have world coordinates, so this
+    /// pose only subtracts the camera's position.
+    /// </summary>
     public int WorldPose { get; private set; }
 
     /// <param name="takes">Decides whether a visible object belongs in this image. If null, all visible objects do.</param>

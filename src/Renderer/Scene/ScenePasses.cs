@@ -210,7 +210,6 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>Additive blending leaves the image's alpha unchanged.</summary>
     static void SetBlending(bool added) => Gl.SetBlending(added ? Blending.Additive : Blending.Straight);
 
     public void Dispose()

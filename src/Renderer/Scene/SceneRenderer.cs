@@ -111,8 +111,8 @@ public sealed class SceneRenderer : IDisposable
         RestoreState();
     }
 
-    /// <summary>Draws a photograph. Temporary framebuffers are freed immediately, and the target after its pixels have been read.</summary>
-    /// <returns>A function that reads the pixels. It waits for the graphics card if the photograph is not finished yet.</returns>
+    /// <summary>Renders a single image. Frees temporary framebuffers immediately, and the target after its pixels have been read.</summary>
+    /// <returns>A function that reads the pixels. The function waits for the graphics card if the image is not finished yet.</returns>
     internal Func<T> Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
     {
         camera.Target = target;
@@ -227,10 +227,7 @@ public sealed class SceneRenderer : IDisposable
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
-    /// <summary>
-    /// Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it, since that image must still
-    /// be cleared.
-    /// </summary>
+    /// <summary>Removes cameras that see nothing. However, a camera is kept if it clears the image of an earlier camera.</summary>
     void RemoveIdleCameras(RenderScene around)
     {
         var isFirst = true;

@@ -20,15 +20,15 @@ sealed class ShaderWarmUp : IDisposable
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
     /// <summary>
-    /// The sizes of the hidden images. Some of them are squares, because drivers compile separate programs for sizes that are powers of two, as many
-    /// portraits have.
+    /// The sizes of the hidden images. SquareSize is a power of two, like the size of many portraits, because drivers compile separate programs for
+    /// such sizes.
     /// </summary>
     const int Width = 76, Height = 44, SquareSize = 64;
     /// <summary>
     /// The number of frames to draw in a row, since motionless objects are only added to the backdrop (a stored image) after a few frames.
     /// </summary>
     const int BackdropFrames = 5;
-    /// <summary>The distance that the camera moves in each frame, to draw the special backdrop for a moving camera.</summary>
+    /// <summary>The camera moves by this distance in each frame, because some shaders are only used while the camera moves.</summary>
     const float CameraStep = 0.001f;
     /// <summary>
     /// The time within which an image can be drawn if the driver still has the shader program from an earlier run of the game. Compiling a program

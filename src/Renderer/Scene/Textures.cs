@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>The textures of the engine's pictures and render targets. Both start with their top row.</summary>
+/// <summary>The textures of the engine's pictures and render targets. The rows of all these textures are stored from top to bottom.</summary>
 public static unsafe class Textures
 {
     /// <summary>A texture, which several pictures with the same name and size can share.</summary>

@@ -24,8 +24,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
         (backdropFilter, foregroundFilter) = (backdrop.TryAdd, backdrop.MustDraw);
-        // Uses 3 × 3 pixels, because this texture replaces the shadow mask in views without shadows. With a 1 × 1 texture, the driver would recompile
-        // every shader program.
+        // This texture replaces the shadow mask in views without shadows. Drivers compile separate shader programs for textures whose size is a power
+        // of two, such as 1 × 1, so this texture has 3 × 3 pixels.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
         blackTexture = Gl.LoadTexture(3, 3, pixels);
@@ -43,7 +43,8 @@ sealed unsafe class ViewPainter : IDisposable
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
     /// <param name="isFirst">Whether the framebuffer's old content can be discarded.</param>
-    /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests, so that a backdrop saves time.</param>
+    /// <param name="hasBackdrop">Whether motionless objects may be copied from a stored image, the backdrop. This only saves time for the scene in
+    /// the window, whose camera often does not move.</param>
     /// <returns>The atmosphere of the image.</returns>
     public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
@@ -153,7 +154,7 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <param name="isLow">Whether to clear the alpha channel to 0, because it stores heights instead of alpha.</param>
+    /// <param name="isLow">Whether the alpha channel stores heights. If so, the channel is cleared to 0, the lowest height.</param>
     /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)
     {

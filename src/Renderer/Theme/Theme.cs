@@ -16,7 +16,7 @@ public sealed class Theme
 
     public Tokens Tokens { get; }
 
-    /// <summary>A text that changes whenever one of the theme's files changes.</summary>
+    /// <summary>Changes whenever one of the theme's files changes.</summary>
     public string Version { get; private set; } = "";
 
     Theme(Tokens tokens) => Tokens = tokens;

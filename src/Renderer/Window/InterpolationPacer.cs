@@ -11,13 +11,16 @@ sealed class InterpolationPacer(NativeWindow window)
     /// <summary>Below this refresh rate, in Hz, there is hardly any time for interpolated images between the game's own frames.</summary>
     const int MinRefreshRate = 35;
 
-    /// <summary>Late images add points, and each image that is on time removes one. Interpolation pauses when the maximum is reached.</summary>
+    /// <summary>
+    /// Each late image adds points to a score, and each image that is on time removes one point. Interpolation pauses when the score reaches the
+    /// maximum.
+    /// </summary>
     const int PointsPerLateImage = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
 
     readonly bool hasGraphicsCard = !Gl.IsSoftware;
-    /// <summary>The time between two images on the screen.</summary>
+    /// <summary>The time between two refreshes of the screen.</summary>
     TimeSpan interval;
     long beganAt, pausedAt;
     int points;

@@ -12,7 +12,7 @@ static class MemoryTrimmer
 
     /// <summary>The growth of the process, in bytes, after which freed memory is returned to the system.</summary>
     const long TrimGrowth = 30 * Megabyte;
-    /// <summary>The growth of the process, in bytes, after which garbage is also collected.</summary>
+    /// <summary>The growth of the process, in bytes, after which garbage is collected.</summary>
     const long CollectGrowth = 60 * Megabyte;
 
     /// <summary>

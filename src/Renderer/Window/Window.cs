@@ -216,13 +216,14 @@ public sealed class Window : IDisposable
 
     void TrimMemory()
     {
-        // Postpones the memory check while photographs are being made, since each photograph reuses the memory of the one before.
+        // Postpones the memory check while 3D scenes are being rendered into pictures for the interface, since each picture reuses the memory of the
+        // one before.
         if (world.Clock.Frame < nextMemoryCheck || art.PhotoQueue.IsBusy) return;
         nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;
         MemoryTrimmer.TrimAfterGrowth(isUnchanged: !isDrawn);
     }
 
-    /// <param name="share">The drawn moment: 0 is the previous frame, 1 the current one. The world is interpolated between them.</param>
+    /// <param name="share">The moment to draw, as a fraction of the time between two frames: 0 is the previous frame, 1 the current one.</param>
     void DrawImage(float share)
     {
         Frames++;

@@ -22,8 +22,8 @@ sealed class WindowSize(NativeWindow window)
     }
 
     /// <summary>
-    /// Gives the window a size that fits on a small screen and is not tiny on a large one. Then restores full screen if the last session ended with
-    /// it.
+    /// Gives the window a size that fits on a small screen and is not tiny on a large one. Then switches to full screen if the last session ended in
+    /// full screen.
     /// </summary>
     public void Restore()
     {

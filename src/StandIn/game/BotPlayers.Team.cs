@@ -4,8 +4,8 @@ public static partial class BotPlayers
 {
     const int Defender = 2;
 
-    /// <summary>Returns the team of a simulated player: the hero of the portrait, and others of different classes.</summary>
-    /// <param name="bot">The team's owner. The saved data is not changed.</param>
+    /// <summary>Returns the team of a simulated player: the hero from the player's portrait, and heroes of different classes.</summary>
+    /// <param name="bot">The team's owner, whose saved data is not changed.</param>
     /// <param name="force">The strength of the whole team.</param>
     /// <param name="highest">The maximum level of the heroes; 0 for the game's maximum.</param>
     /// <param name="taken">Heroes of other teams. They are only chosen if their class has no other heroes.</param>

@@ -67,10 +67,12 @@ public static partial class BotPlayers
         for (var i = 0; i < all.Length; i++) game.Registry.Roles.TryAdd(all[i].Name.ToLowerInvariant(), IdOf(i));
     }
 
-    /// <summary>Whether a simulated player exists in this world. A simulated player whose name belongs to a real player does not.</summary>
+    /// <summary>Whether a simulated player exists in this world. Simulated players are left out if a real player has taken their name.</summary>
     public static bool ExistsIn(Game game, long id) => Find(id) is { } bot && game.Registry.Roles.GetValueOrDefault(bot.Name.ToLowerInvariant()) == id;
 
-    /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>
+    /// <summary>
+    /// Returns a simulated player's name and portrait, or null for real players. Also works if the simulated player's role has not been created yet.
+    /// </summary>
     public static display_role? Display(Role role) =>
         Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame, Title) : null;
 

@@ -36,8 +36,8 @@ public sealed class Chip
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // Each end of the chip that fits the neighbouring chip adds an attribute. At level 1, this attribute already includes one increase,
-            // unlike the chip's own attribute.
+            // Each end of the chip that fits the neighbouring chip adds an attribute. This attribute is increased once per level, including level 1.
+            // The chip's own attribute is only increased from level 2 on.
             foreach (var end in LinkedPorts(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

@@ -13,7 +13,7 @@ static class EnemyScaling
     /// level, and a defeat lowers it.
     /// </summary>
     const int InitialStep = 5;
-    /// <summary>The difference between the enemies' levels after a victory and after a defeat.</summary>
+    /// <summary>After a victory, the next enemies are this many levels higher than they would be after a defeat.</summary>
     const int StepRange = 2;
 
     const int WarmUpFights = 30, MeasuredFights = 100;

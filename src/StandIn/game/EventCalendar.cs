@@ -32,7 +32,9 @@ public static class EventCalendar
     /// </summary>
     public static readonly Season RareItemWeeks = SpecialGuests;
 
-    /// <summary>Weeks in which the tavern has new regular heroes. They alternate with <see cref="SpecialGuests"/>.</summary>
+    /// <summary>
+    /// Weeks in which the tavern changes its selection of regular heroes. They alternate with the weeks of <see cref="SpecialGuests"/>.
+    /// </summary>
     public static readonly Season NewGuests = Days(8, 14, 2 * Season.Week);
 
     const int GuestListRow = 3, CounterRow = 8;

@@ -44,7 +44,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <param name="language">The language code for translated texts; empty for English.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
-    /// <summary>Returns a text of the client, in English if the translation is missing.</summary>
+    /// <summary>Returns a text that the client displays, in English if the translation is missing.</summary>
     public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
 
     internal HashSet<string> SenderNames => data.SenderNames;

@@ -82,7 +82,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// The numbers depend on a counter that is saved with the role. The counter only increases if the request uses a random number.
+    /// The random numbers for a request. They depend on a counter that is saved with the role. The counter only increases if the request uses a
+    /// random number.
     /// </summary>
     sealed class RequestRandom(Role role, uint kind)
     {

@@ -9,7 +9,7 @@ public sealed class Goals(Game game, string kind)
 
     public class Progress
     {
-        /// <summary>For example, the gold that the role has spent.</summary>
+        /// <summary>The role's progress towards the goals, for example the amount of gold spent.</summary>
         public int Amount;
         [JsonPropertyName("Claimed")] public List<int> ClaimedGoals = [];
     }

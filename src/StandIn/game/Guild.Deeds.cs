@@ -21,8 +21,7 @@ public sealed partial class Guild
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.AchievementTimes.ContainsKey(row.Number)).ToArray())
         {
-            // This achievement may already have been reached during this loop: the experience for an earlier one can raise the guild's level, which
-            // counts as progress as well.
+            // This achievement may already be recorded: AddExperience can raise the guild's level, which calls this method again.
             if (!progress.AchievementTimes.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             AddExperience(row.exp);

@@ -27,7 +27,7 @@ public sealed partial class Guild
 
     GuildRegistry Registry => game.GuildRegistry;
 
-    /// <summary>The caller must take the price from the leader.</summary>
+    /// <summary>The caller must charge the leader for the guild.</summary>
     public static Guild Create(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
         name = PlayerNames.Normalize(name);

@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
-    /// <summary>The day for which the guild's inspiration is valid.</summary>
+    /// <summary>The day on which the guild's inspiration applies. Inspiration is a bonus for all plots.</summary>
     [JsonPropertyName("Day")] public int InspirationDay;
     [JsonPropertyName("Stirred")] public int LastBotActionTime;
     /// <summary>
@@ -14,7 +14,7 @@ public sealed class CommonsRecord
     /// wars.
     /// </summary>
     [JsonPropertyName("WarHour")] public byte WarTimeSlot;
-    /// <summary>In Unix seconds. 0 if there was no war yet.</summary>
+    /// <summary>In Unix seconds. 0 if there has been no war yet.</summary>
     [JsonPropertyName("LastWar")] public int LastWarStart;
     /// <summary>In Unix seconds. 0 if no war is planned.</summary>
     [JsonPropertyName("NextWar")] public int NextWarStart;

@@ -12,7 +12,7 @@ public static class GuildChecks
     {
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Setting(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Setting(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.InvalidName);
-        // Refuses names that consist only of emoji. Clients remove emoji from the names that players type, so nobody could enter such a name.
+        // A name that consists only of emoji counts as empty, since clients remove emoji from the names that players type.
         var tidy = PlayerNames.Normalize(name);
         Refusal.If(!PlayerNames.IsValid(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
         var names = game.GuildRegistry.Names;

@@ -22,8 +22,8 @@ public sealed class Hero
     [JsonPropertyName("CameWith")] public int FreeLevel = 1;
     public int Experience;
     /// <summary>
-    /// The essence that the player had spent on the hero before the hero last rose to a higher level for free. Stored for the refund when the hero is
-    /// dismissed, since this amount can no longer be calculated from the level.
+    /// The essence that the player had spent on the hero before the game last raised the hero's level for free. Needed for the refund when the hero
+    /// is dismissed, since this amount can no longer be calculated from the level.
     /// </summary>
     [JsonPropertyName("Paid")] public int PaidEssence;
     [JsonPropertyName("Breaks")] public int BreakThroughs;

@@ -36,8 +36,8 @@ static class HeroCondition
         var before = hero.LostHealth;
         Recover(role, hero);
         Revive(role, hero, SlightlyHurtPerMille);
-        // Hurt is the health that the hero has lost. Resting must not increase this loss, so the old value is restored if it was smaller. The only
-        // exception is a hero who had wounds but full health.
+        // Resting leaves the hero with a slight injury. If the hero had lost less health before, restores this smaller loss. Heroes who had wounds
+        // but full health are an exception: the slight injury replaces their wounds.
         if (before > 0 && before < hero.LostHealth) role.Change(hero, each => each.LostHealth = before);
     }
 

@@ -16,8 +16,8 @@ public interface IBattleMode
     IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.OwnHeroes(role);
 
     /// <summary>
-    /// Called when the player starts a battle. Takes the price, counts the attempt and notifies other players, or refuses the battle. Not called when
-    /// the player retries a lost battle.
+    /// Called when the player starts a battle. Charges the player for it, counts the attempt and notifies other players, or refuses the battle. Not
+    /// called when the player retries a lost battle.
     /// </summary>
     void Begin(Role role, Battle battle) { }
 

@@ -49,9 +49,9 @@ public sealed class Run
     /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
     [JsonPropertyName("GameMet")] public int MinigameOfferTime;
     /// <summary>
-    /// The finds from which the team can choose one. The value 0 is an unknown find, which is drawn at random when the team chooses it.
+    /// The IDs of the items from which the team can choose one. The ID 0 means an unknown item, which is drawn at random when the team chooses it.
     /// </summary>
     [JsonPropertyName("Offer")] public List<int> OfferedFinds = [];
-    /// <summary>Whether the offer is a single find from a box, and not a choice of several.</summary>
+    /// <summary>Whether the team is offered a single item, and not a choice between several.</summary>
     [JsonPropertyName("IsGift")] public bool IsSingleFind;
 }

@@ -6,13 +6,15 @@ namespace StandIn;
 sealed class MessageThrottle
 {
     /// <summary>
-    /// The maximum number of messages from one player to another within a minute. The limit is high enough for disbanding a large guild, which causes
-    /// half as many messages.
+    /// The maximum number of messages from one player to another within a minute. Disbanding a large guild causes about 250 messages, which must be
+    /// possible.
     /// </summary>
     const int Max = 500;
     /// <summary>The number of messages that one player can get from all others within a minute before a lower limit applies to each sender.</summary>
     const int MaxPerReceiver = 800;
-    /// <summary>The lower limit for each sender.</summary>
+    /// <summary>
+    /// The maximum number of messages from each sender once the receiver has got more than <see cref="MaxPerReceiver"/> messages within a minute.
+    /// </summary>
     const int MaxPerSenderWhenCrowded = 20;
 
     readonly Dictionary<long, MessageCounts> countsByReceiver = [];

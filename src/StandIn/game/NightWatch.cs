@@ -18,7 +18,7 @@ public sealed class NightWatch
     [JsonPropertyName("Gates")] public List<int> SpawnTiles = [];
     public List<Walker> Walkers = [];
     [JsonPropertyName("Come")] public int ZombiesAppeared;
-    /// <summary>The number of zombies that the player has removed, including exhausted ones.</summary>
+    /// <summary>The number of zombies that the player has removed, both active and exhausted ones.</summary>
     [JsonPropertyName("Gone")] public int ZombiesRemoved;
     /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
     [JsonPropertyName("Jammed")] public List<int> FiredTurrets = [];

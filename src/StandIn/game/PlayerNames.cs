@@ -13,7 +13,7 @@ public static class PlayerNames
     /// <summary>Single characters that are as wide as several words.</summary>
     static readonly HashSet<int> wideCharacters = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
-    // Letters that look like Latin ones, each followed by the Latin letters.
+    // Letters that look like Latin ones. For each alphabet, the second constant has the similar Latin letters in the same order.
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", LatinOfCyrillic = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 

@@ -31,8 +31,8 @@ public static class RefusalMessages
     };
 
     /// <summary>
-    /// Returns the error message whose name, without its ending, is part of the request's name. If there is none, returns the error message with the
-    /// closest message ID.
+    /// Finds the error message for a request by its name, such as sally_error_s2c for sally_go_c2s. If there is none, returns the error message with
+    /// the closest ID, which usually belongs to the same feature.
     /// </summary>
     static Type? FindErrorMessage(base_message request)
     {

@@ -26,7 +26,9 @@ public sealed class RequestContext(Game game, Account account)
         Role = game.Role(role);
     }
 
-    /// <summary>Takes the role out of the game. The remaining requests of the batch are ignored.</summary>
+    /// <summary>
+    /// Called when the role leaves the game, for example because the role was deleted. The remaining requests of the batch are ignored.
+    /// </summary>
     public void Leave() => (Role, HasLeft) = (null, true);
 
     public bool HasLeft { get; private set; }

@@ -238,7 +238,9 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>Returns an item for the client. If the player has several amulets of one type, adds a number to their names.</summary>
+    /// <summary>
+    /// Converts an item to the form that is sent to the client. If the player has several amulets of one type, adds a number to their names.
+    /// </summary>
     i ToWireWithNumber(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)

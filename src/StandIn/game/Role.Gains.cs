@@ -19,7 +19,7 @@ public sealed partial class Role
     /// <summary>Whether all rewards fit into the bag, and there is a free slot for each new hero.</summary>
     public bool HasRoomFor(IEnumerable<rw> rewards) => SplitByRoom(rewards).Left.Length == 0;
 
-    /// <summary>Sells items with a limited stock.</summary>
+    /// <summary>Sells items to the player.</summary>
     /// <param name="max">The maximum number of purchases; 0 for no limit.</param>
     /// <param name="price">The price of a single purchase.</param>
     /// <param name="goods">The items in a single purchase.</param>

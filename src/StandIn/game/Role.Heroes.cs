@@ -55,7 +55,7 @@ public sealed partial class Role
 
     public int ExperienceToNextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
-    /// <summary>Changes a hero, and sends the changed attributes to the client. Returns what the hero has gained.</summary>
+    /// <summary>Changes a hero, and sends the changed attributes to the client. Returns the differences in the hero's main attributes.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
     {
         var before = HeroAttributes.Of(this, hero);
@@ -151,7 +151,7 @@ public sealed partial class Role
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>If this brings new free slots, hero cards in the bag turn into heroes.</summary>
+    /// <summary>Updates the number of heroes that the player can have. If there are free slots, hero cards in the bag turn into heroes.</summary>
     public void UpdateHeroCapacity()
     {
         this[RoleKey.HeroCapacity] = HeroCapacity;

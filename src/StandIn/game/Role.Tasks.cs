@@ -14,7 +14,7 @@ public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().GetOrRefuse(id);
 
-    /// <summary>Removes tasks that are no longer in the data tables. With such a task, the client could not enter the game.</summary>
+    /// <summary>Removes tasks that are no longer in the data tables. A client that received such a task could not start the game.</summary>
     public void RemoveUnknownTasks(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>

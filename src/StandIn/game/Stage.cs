@@ -66,7 +66,7 @@ public sealed class Stage
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 
-    /// <summary>Returns the monsters of each wave for all modes except the exploration. The wave with the leader comes last.</summary>
+    /// <summary>Returns the monsters of each wave, for all modes except exploration. The wave with the leader comes last.</summary>
     /// <param name="row">The ID of the mode's own table row.</param>
     public static int[][] WavesOf(Game game, BattleType type, int row) =>
         [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for row {row} of the mode {type}")).Reverse()];

@@ -9,7 +9,7 @@ public sealed class Town
     /// <summary>The IDs of the obstacles that the player has marked for removal, in the order in which they will be removed.</summary>
     [JsonPropertyName("Queue")] public List<int> RemovalQueue = [];
     [JsonPropertyName("Boxes")] public List<int> BoxTiles = [];
-    /// <summary>By type of building.</summary>
+    /// <summary>The number of buildings of each type that the player has ever built.</summary>
     [JsonPropertyName("Built")] public SortedDictionary<int, int> BuiltCounts = [];
 }
 

@@ -73,8 +73,8 @@ public sealed class TownClock(TimeProvider machine)
 
     /// <summary>
     /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that this clock does not go back. A lead of a day
-    /// or more is rounded up to whole days, so that the time of day is right. While the player is away, the machine's clock catches up, so the lead
-    /// becomes smaller. However, the lead stays large enough that no day is repeated.
+    /// or more is rounded up to whole days, so that the time of day is right. The lead can shrink while the player is away, but never so far that a
+    /// day is repeated.
     /// </summary>
     long NeededLead(long real, SavedClock last)
     {

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Finds free positions for buildings in a town. The number of a tile is x * 1000 + y.</summary>
 static class TownLand
 {
-    /// <summary>The difference between the number of a tile and the number of its neighbour in the x direction.</summary>
+    /// <summary>The number of a tile is x * Row + y.</summary>
     public const int Row = 1000;
 
     public static IEnumerable<int> Tiles(building_protoItem row, int at, byte direction)

@@ -13,7 +13,7 @@ public sealed class Content(string folder)
     /// <summary>The version of the content. Newer versions come later in alphabetical order.</summary>
     public string Version => VersionText.Split(';').First(part => part.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
 
-    /// <summary>Opens the archive of a file in the current version.</summary>
+    /// <summary>Opens a file of the current version. Each file is stored as a ZIP archive.</summary>
     public Stream Open(string path)
     {
         var list = new FileJsonParser();

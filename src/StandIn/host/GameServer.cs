@@ -15,8 +15,8 @@ public sealed class GameServer
     const int CheckInterval = 5;
 
     /// <summary>
-    /// The pause after a check is at least this many times as long as the check itself. Requests have to wait during a check, so slow checks must be
-    /// rare.
+    /// After each check of the saved files, the server waits for at least this many times the duration of the check. Requests cannot be handled
+    /// during a check, so slow checks must be rare.
     /// </summary>
     const int MinPauseFactor = 50;
 

@@ -12,8 +12,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     const string AnyServer = "0";
 
     /// <summary>
-    /// Publishers that verify their players themselves. Signatures of their logins do not include the time. Players of different publishers may have
-    /// the same ID.
+    /// Publishers that verify their players themselves. Logins from these publishers need special treatment: the signature does not include the time,
+    /// and players of two publishers can have the same ID.
     /// </summary>
     static readonly string[] verifyingPublishers = ["GooglePlay", "Orrin"];
 

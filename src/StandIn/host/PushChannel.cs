@@ -4,9 +4,9 @@ using Microsoft.AspNetCore.Connections;
 namespace StandIn;
 
 /// <summary>
-/// Pushes messages to one client. Responses use another connection, so an older value could arrive after a newer one. To prevent this, each side
-/// waits for the other: a response is only sent once the client has confirmed earlier pushed messages, and messages are only pushed once it has
-/// confirmed the response (see <see cref="ResponseDelivery"/>). A slow client does not delay others.
+/// Pushes messages to one client. Responses use another connection, so an older value could arrive after a newer one. To prevent this, the two
+/// connections take turns: a response is only sent once the client has confirmed all pushed messages, and messages are only pushed once the client
+/// has confirmed the response (see <see cref="ResponseDelivery"/>). A slow client does not delay others.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {

@@ -15,7 +15,9 @@ public static class StandInProcess
 
     const string LockFile = "lock";
 
-    /// <summary>After a crash of the game, the previous servers may still be saving data.</summary>
+    /// <summary>
+    /// The maximum time to wait for the previous servers to end. After a crash of the game, these servers may still be saving data.
+    /// </summary>
     static readonly TimeSpan shutdownTimeout = TimeSpan.FromSeconds(15);
 
     const string ContentFolder = "../server";

@@ -11,8 +11,8 @@ public sealed class Account
     public string Telephone = "";
     public string LastServer = "";
     /// <summary>
-    /// The edition of the game, made for one publisher, with which the player last logged in. An edition that sells gold is never replaced by one
-    /// that does not.
+    /// The publisher's edition of the game with which the player last logged in. If this edition sells gold, a later login with an edition that does
+    /// not sell gold leaves the value unchanged.
     /// </summary>
     public string Edition = "";
     /// <summary>The client's language, which simulated players also use.</summary>

@@ -12,7 +12,7 @@ public sealed class Registry
 
     [JsonPropertyName("LastRole")] public long LastRoleId = 10_000;
 
-    /// <summary>The ID of the last building. IDs up to 1,000 belong to the obstacles of every town.</summary>
+    /// <summary>The ID of the newest building. IDs up to 1,000 belong to the obstacles of every town.</summary>
     [JsonPropertyName("LastBuilding")] public int LastBuildingId = 1_000;
 }
 

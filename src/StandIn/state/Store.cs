@@ -16,8 +16,8 @@ public sealed class Store
     const string Journal = "journal";
 
     /// <summary>
-    /// The journal's key for the digests of the old documents, which the save replaces. The digests show whether a document has changed since the
-    /// journal was written.
+    /// The journal's key for the digests of the documents from before the save. The digests show whether a document has changed since the journal was
+    /// written.
     /// </summary>
     const string ReplacedDigestsKey = "journal-replaced";
     const string FileExtension = ".json";

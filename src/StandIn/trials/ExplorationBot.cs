@@ -25,7 +25,10 @@ public static class ExplorationBot
             ?? FindSiteButton() ?? FindPreparationButton() ?? FindNextSite() ?? FindRewardOrLevel() ?? FindTrainingButton() ?? FindCloseButton();
     }
 
-    /// <summary>Skips the prologue and chooses a graphics quality. The button that skips the prologue only appears after a tap.</summary>
+    /// <summary>
+    /// Returns the next button to press in order to skip the prologue and choose a graphics quality. The button that skips the prologue only appears
+    /// after a tap.
+    /// </summary>
     static Node? FindPrologueButton() =>
         FindIn(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : FindIn(START_SCENARIO_WND, "clickbg")
             ?? FindIn(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDescendant("bgsp");
@@ -79,7 +82,9 @@ public static class ExplorationBot
             : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDescendant("iconsp");
     }
 
-    /// <summary>Trains the first three heroes to about the same level, while there is enough essence.</summary>
+    /// <summary>
+    /// Returns the next button to press in order to train the weakest of the first three heroes. Null if there is not enough essence.
+    /// </summary>
     static Node? FindTrainingButton()
     {
         const int Team = 3;

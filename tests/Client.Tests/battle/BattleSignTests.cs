@@ -39,7 +39,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal(1, dots.Alpha);
     }
 
-    /// <summary>The button that mixes the beads appears when no two neighbouring beads can be joined.</summary>
+    /// <summary>The button that shuffles the beads appears when no two neighbouring beads can be joined.</summary>
     [Fact]
     public void Mixing_button_is_explained_as_soon_as_it_is_useful()
     {

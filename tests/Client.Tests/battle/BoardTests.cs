@@ -49,8 +49,8 @@ public class BoardTests : BattleFixture
     }
 
     /// <summary>
-    /// Each case has the position of the selected unit, the position to which the selection is extended, and whether this is possible. Units that fit
-    /// any hero ("w") are stored with the first hero's number, but can also be joined with other heroes' units.
+    /// Each case has the board, the position of the selected unit, the position to which the selection is extended, and whether this is possible. On
+    /// the board, each letter is a unit of one hero, and "w" is a unit that fits any hero.
     /// </summary>
     [Theory]
     [InlineData("ABB", 0, 1, false)]

@@ -5,8 +5,8 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// The player's client reports the commands of a battle to the server. If the units on the board did not allow one of these commands, the player must
-/// lose.
+/// A client reports the commands of a battle to the server, which replays the battle. If the player did not have the beads for one of these commands,
+/// the replay must count as a defeat.
 /// </summary>
 public class ForgedRecordTests : BattleFixture
 {

@@ -63,7 +63,6 @@ public sealed class PreparePictures : ContentFixture
     public void Screenshot_of_enemy_information() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
-    /// <summary>The first trait has two models, and the second has one.</summary>
     static readonly ILookup<int, int> modelsByTrait = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 static class RandomPlayer
 {
     const int MaxSteps = 1_000_000;
-    /// <summary>Several turns pass in this time.</summary>
+    /// <summary>The maximum number of steps for which the player keeps the finger on the screen. Several turns can pass in this time.</summary>
     const int MaxHoldSteps = 300;
 
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);

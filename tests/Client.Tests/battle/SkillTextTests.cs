@@ -141,7 +141,7 @@ public class SkillTextTests : BattleFixture
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
 
-    /// <summary>Returns the buff that a skill gives, or null. If the skill only gives the buff by chance, tries several times.</summary>
+    /// <summary>Returns the buff that a skill gives, or null. Tries several times if the skill does not give the buff every time.</summary>
     static BattleBuff? GivenState(ActiveSkillData skill, int[] meant) =>
         Enumerable.Range(1, skill.m_buff_rate >= 1000 ? 1 : Tries).Select(seed => new Trial(skill, seed).States().Find(state => meant.Contains(state.p_buffid)))
             .FirstOrDefault(static state => state is not null);

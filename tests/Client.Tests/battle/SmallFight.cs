@@ -12,7 +12,7 @@ static class SmallFight
     const int MonsterAttack = 10201;
 
     /// <summary>
-    /// The positions of the fighter with the least health and of the one with the highest attack value. In both teams, they are the same fighter.
+    /// The position of the fighter with the least health, and of the one with the highest attack value. In each team, one fighter is both.
     /// </summary>
     public const int Weakest = 3, Strongest = 3;
 

@@ -13,7 +13,7 @@ public class TalentTextTests : BattleFixture
 
     static readonly Dictionary<int, string> usualHealthLogs = [];
 
-    /// <summary>Returns all changes of health until one side has won. The battle includes fire, curses, healing, kills and an amulet.</summary>
+    /// <summary>Returns all changes in health until one side has won. The battle includes fire, curses, healing, kills and an amulet.</summary>
     static string HealthLogOf(int passive, int seed)
     {
         int[] own = passive is 0 or (> 1000 and < MonsterPassivesEnd) ? [] : [passive], foe = passive is > 1000 and < MonsterPassivesEnd ? [passive] : [];
@@ -35,7 +35,7 @@ public class TalentTextTests : BattleFixture
 
     static string UsualHealthLogOf(int seed) => usualHealthLogs.TryGetValue(seed, out var story) ? story : usualHealthLogs[seed] = HealthLogOf(0, seed);
 
-    /// <summary>Returns the passive skills to test. For each speciality, this is only the highest level.</summary>
+    /// <summary>Returns the passive skills to test. If a skill has several levels, only the highest level is tested.</summary>
     static IEnumerable<skill_protoItem> Passives() => passive_skill_proto.Instance._table
         .Where(static row => row.effectid != 0 && row.effecttype is >= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE and <= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR)
         .Select(static row => skill_proto.Instance.Find(row.id)).OfType<skill_protoItem>().GroupBy(static row => row.name).Select(static rows => rows.MaxBy(static row => row.Number)!);

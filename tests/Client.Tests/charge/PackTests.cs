@@ -45,7 +45,7 @@ public sealed class PackTests : WindowFixture
     /// <summary>Returns the reason why a pack cannot be bought. Empty if it can be bought.</summary>
     static string BlockReasonOf(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
-    /// <summary>Editions that sell nothing for money only have level packs.</summary>
+    /// <summary>Editions that sell nothing for real money only have level packs.</summary>
     [Fact]
     public void Pack_shop_starts_with_level_packs_if_there_are_no_others() => Assert.NotEmpty(Cells(OpenPackShop()));
 

@@ -38,8 +38,8 @@ public sealed class ErrandTests : WindowFixture
     public void Team_strength_determines_the_success_rate_of_an_errand(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
 
     /// <summary>
-    /// The team has a strength of 1,500, and the errand requires 1,000. Without a bonus, the success rate is 1,578 thousandths, and the errand takes
-    /// an hour and costs ten stamina.
+    /// The team has a strength of 1,500, and the errand requires 1,000. Without a bonus, the errand takes an hour and costs ten stamina, and its
+    /// success rate is 1,578 thousandths. The part above 1,000 is the chance of an extra reward.
     /// </summary>
     [Theory]
     [InlineData(SallyEffectType.TaskAddRate, 100, 1678, 3600, 10)]

@@ -153,8 +153,8 @@ public sealed class SiteTests : WindowFixture
     }
 
     /// <summary>
-    /// Normally, new finds are shown after the rewards of an open chest. If the player closes the chest's window during its animation, these rewards
-    /// never appear. The finds must then be shown immediately.
+    /// Normally, an item that the team has found is shown after the rewards of an open chest. If the player closes the chest's window during its
+    /// animation, these rewards never appear. The found item must then be shown immediately.
     /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()

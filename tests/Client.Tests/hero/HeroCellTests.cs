@@ -138,7 +138,7 @@ public sealed class HeroCellTests : WindowFixture
         cell.ShowTreatState(true);
         cell.SetData(hero);
         Assert.Equal(1, CountRequests(() => RunSeconds(0.9)));
-        // The first request gets no response. Only one more request can wait behind the first one.
+        // The request above gets no response. While the client waits for the response, the cell can add only one more request to the queue.
         Assert.Equal(1, CountRequests(() => RunSeconds(5)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 

@@ -68,7 +68,7 @@ public sealed class HeroPictures : ContentFixture
 
     static readonly int[] indexes = [.. Enumerable.Range(0, 400)];
 
-    /// <summary>The heroes have many different types.</summary>
+    /// <summary>Adds heroes of many different types.</summary>
     static void AddHeroes(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();

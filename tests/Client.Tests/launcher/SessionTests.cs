@@ -175,7 +175,9 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The loading screen must show a text even before the tables with the game's texts are loaded.</summary>
+    /// <summary>
+    /// During a restart, the loading screen must be able to show its message even before the tables with the game's texts are loaded.
+    /// </summary>
     [Fact]
     public void Restart_can_be_requested_before_the_first_table_is_loaded()
     {

@@ -19,7 +19,7 @@ public class GridListCostTests : ListFixture
         Assert.Equal(Cost(0), Cost(20));
         Assert.True(At(list) > 0);
 
-        // Returns how many bytes the list and the rest of the world allocate in 307 frames.
+        // Returns how many bytes the list and the rest of the world allocate within a few seconds.
         long Cost(int step)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

@@ -31,7 +31,8 @@ public class RequestTests : GameFixture
         NetWorkManager.Instance.SendMsg(new tcp_serial_number_ack_c2s(number), isLock, needKey);
 
     /// <summary>
-    /// Runs the game until a condition is true. The game's clock stops while a request is pending, except if the server is holding back its response.
+    /// Runs the game until a condition is true. Before each frame, waits for the response to a pending request, unless the test's server is holding
+    /// back this response.
     /// </summary>
     void RunUntil(Func<bool> isDone, int seconds = 60)
     {

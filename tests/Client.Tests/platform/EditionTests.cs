@@ -98,8 +98,8 @@ public sealed class EditionTests : EditionFixture
                 if (failure == "silent") return null;
                 // Luvia, the SDK of the Google Play edition, calls methods of listener objects. The other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
-                // Luvia sends no texts, so its response cannot be unreadable. In the test case "unreadable", the login succeeds without an account,
-                // and the purchase fails.
+                // The SDK Luvia sends no texts, so there is no unreadable text to test. Instead, the test case "unreadable" has a login that succeeds
+                // without an account, and a purchase that fails.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
                 else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
                 return null;

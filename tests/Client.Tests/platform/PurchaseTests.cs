@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Tests for app store orders that are sent to the charge server.</summary>
+/// <summary>Tests for app store orders, which the game sends to the server that handles payments.</summary>
 public sealed class PurchaseTests : EditionFixture
 {
     readonly IAPHelper shop;

@@ -87,7 +87,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_CAPTION end word")]
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
-        // Makes the test's loader not respond, since the game's real loader never responds to requests for missing assets.
+        // Stops the test's loader from responding, since the game's real loader never responds to requests for missing assets.
         Assets.IsHoldingBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);

@@ -122,7 +122,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("BC_7", "", "BC_7", 2)]
     [InlineData("", "", "BC_7", 2)]
     [InlineData("BC_3", "", "BC_7", 1)]
-    // The awaited event has happened, but the next step's condition is not met. Since the event will not come again, the lesson ends.
+    // If the awaited event happens while the next step's condition is not met, the lesson ends, since the event will not come again.
     [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
     [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
     public void Waiting_step_ends_with_its_event(string awaited, string condition, string heard, int step)

@@ -131,8 +131,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// If a list behind the reward window reloads, it tries to show the lesson again. The finger must still stay hidden until the reward window has
-    /// closed.
+    /// If a list behind the reward window reloads, the current step of the lesson is shown again. The step's pointing finger must still stay hidden
+    /// until the reward window has closed.
     /// </summary>
     [Fact]
     public void Finger_is_hidden_while_rewards_are_shown()

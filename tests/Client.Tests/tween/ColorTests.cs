@@ -21,9 +21,9 @@ public class ColorTests
 
     [Theory]
     [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // The target value 0x96 is 1.5 times the source's red, 0x64.
-    [InlineData("643219", "FA", 2, 1, 0, 0)]          // The factor for red is at most 2, so green is added: 0xFA = 2 * 0x64 + 0x32.
-    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // If all channels of the source are equal, only red gets a factor, which can exceed 2.
-    [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // The channels of black are 0, so a constant is added.
+    [InlineData("643219", "FA", 2, 1, 0, 0)]          // The source's red is at most doubled, so its green is added: 0xFA = 2 * 0x64 + 0x32.
+    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // The source is grey, so only its red is multiplied, even by more than 2: 0xC8 = 2.5 * 0x50.
+    [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // Black stays black when it is multiplied, so a constant is added.
     [InlineData("643219", "32", 0.5f, 0, 0, 0)]
     [InlineData("643219", "00", 0, 0, 0, 0)]
     [InlineData("643219", "64", 1, 0, 0, 0)]

@@ -80,7 +80,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         return isDone();
     }
 
-    /// <summary>Returns the content that the program would find at its next start.</summary>
+    /// <summary>Returns a list of the downloaded files that the program would use at its next start.</summary>
     string ReadNextContent(string data)
     {
         lock (contentLock)

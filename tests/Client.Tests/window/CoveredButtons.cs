@@ -12,8 +12,8 @@ public static class CoveredButtons
         foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && HandlesClicks(box.Node) && counts(box.Node)))
         {
             Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => world.Ui.Touch.Pick(point))];
-            // Nodes that handle clicks do not count as covering, since buttons may overlap. Buttons that are less than half covered are ignored,
-            // since a list may continue beneath a bar.
+            // Buttons may overlap each other, so only nodes that do not handle clicks can cover a button. A button only counts as covered if more
+            // than half of it is hidden, since a list may continue beneath a bar.
             Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !HandlesClicks(node) && counts(node) && !IsWithin(node, box.Node))];
             if (neighbours.Length * 2 > above.Length) yield return $"{box.Node.Path} under {neighbours[0].Path}";
         }

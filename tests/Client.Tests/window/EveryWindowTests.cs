@@ -161,8 +161,8 @@ public sealed class EveryWindowTests : ContentFixture
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
         var area = ground.Area.Transform(ground.Node.Matrix).Offset(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
-        // If the list has no space for two rows, even a narrow part of the second row is accepted. This part is the only hint that the list
-        // continues.
+        // Returns the visible part of the last row, or 0 if the list has no space for two rows. In such a short list, even a narrow part of the
+        // second row is useful, since it shows that the list continues.
         return room < 2 * list.cellH ? 0 : room % list.cellH / area.Height;
     }
 

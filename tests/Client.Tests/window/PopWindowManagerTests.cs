@@ -7,7 +7,7 @@ public sealed class PopWindowManagerTests : WindowFixture
 {
     // Full-screen windows
     const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND;
-    // Smaller windows
+    // Windows that do not fill the screen
     const string Territory = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
 
     public PopWindowManagerTests()

@@ -93,8 +93,8 @@ public sealed class TranslationWidthTests : ContentFixture
         ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
 
     /// <summary>
-    /// Returns the sprites that can be the label's background: those next to the label and around it. Other sprites are behind the label only by
-    /// chance.
+    /// Returns the sprites that can be the label's background: those on the label's sibling nodes and ancestors. All other sprites are behind the
+    /// label only by chance.
     /// </summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)
     {
@@ -103,7 +103,7 @@ public sealed class TranslationWidthTests : ContentFixture
         return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
     }
 
-    /// <summary>The background may cover the other text.</summary>
+    /// <summary>Whether the label has a background that hides the text below it. Such an overlap is intended.</summary>
     static bool HasOwnBackground(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Contains(sprite.Area.Transform(sprite.Node.Matrix), label.Ink));
 
     static string PlainTextOf(UILabel label) => UILabel.StripTags(label.Text).Replace('\n', ' ');

@@ -42,7 +42,7 @@ static class WindowSpeed
     /// </summary>
     public static void PrintOpeningTimes<TCell>(World world, string window, Action prepare) where TCell : Component
     {
-        // Keeps the test's output, since screenshots are taken on a different thread, where the test's context is not available.
+        // Gets the test's output helper here, since screenshots are taken on a different thread, where the test's context is not available.
         var output = TestContext.Current.TestOutputHelper!;
         PictureTest.Run(() =>
         {

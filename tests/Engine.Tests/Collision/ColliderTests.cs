@@ -53,7 +53,10 @@ public class ColliderTests
         Assert.Equal(expected, hit.DistanceToMesh(ray) is { } at ? MathF.Round(at, 3) : null);
     }
 
-    /// <summary>Two figures stand one behind the other, each in a box that is wider than the figure.</summary>
+    /// <summary>
+    /// Each figure is in a click box that is wider than the figure. If a click hits the front figure's box but not the figure, the click must reach
+    /// the figure behind.
+    /// </summary>
     [Theory]
     [InlineData(0, "front")]
     [InlineData(0.4f, "back")]

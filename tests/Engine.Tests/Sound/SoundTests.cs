@@ -215,7 +215,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([Pitch.FrequencyOf(57), Pitch.FrequencyOf(59), Pitch.FrequencyOf(60)], flute.Select(n => n.Pitch));
         Assert.Equal(0.7f, flute[1].Length, 3);
         Assert.True(flute[2].Volume < flute[0].Volume * 0.6f);
-        // The harp plays the notes of each chord from G3 upwards. The first one is an A, both for A minor and for D major half a bar later.
+        // The harp plays an A (45) and an E (52) for the chord A minor. Half a bar later, it plays an A (45) and a D (50) for D major.
         Assert.Equal([Pitch.FrequencyOf(45), Pitch.FrequencyOf(52), Pitch.FrequencyOf(45), Pitch.FrequencyOf(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
         Assert.Equal(Pitch.FrequencyOf(66), Assert.Single(Of("flute", 12, 16)).Pitch);
         Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);

@@ -7,7 +7,7 @@ public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
     /// <summary>
-    /// Other tests that run at the same time take less than this. The framebuffers of a large photograph take more than twice as much.
+    /// Other tests that run at the same time use less memory than this. The framebuffers of a large photograph use more than twice as much.
     /// </summary>
     const long MaxLeftoverBytes = 15 << 20;
 

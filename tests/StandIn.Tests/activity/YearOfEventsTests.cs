@@ -37,7 +37,7 @@ public sealed class YearOfEventsTests : ServedFixture
     /// <summary>For each activity that is not always available, whether it is available to a player now.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
-        // Players can recruit a group of heroes for a day after revealing the group, even if the event has ended.
+        // After players have revealed a group of heroes, they have a day to recruit this group, even if the event has ended.
         [ActivityId.PRE_DRAW] = static role => IsRunning(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
         [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Ended,
         [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Ended,

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests how the server starts battles, simulates them again and gives their rewards.</summary>
+/// <summary>Tests how the server starts battles, replays them to check the result, and gives the rewards.</summary>
 public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;

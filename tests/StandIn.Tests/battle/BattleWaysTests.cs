@@ -81,8 +81,8 @@ public sealed class BattleWaysTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// While the server handles the request to retry a battle, the abandoned battle must not end. Otherwise, its report would count for the new
-    /// battle, and the new battle's own report would be refused.
+    /// While the server handles the request to retry a battle, the client must not report a result for the abandoned battle. Otherwise, this report
+    /// would count for the new battle, and the new battle's own report would be refused.
     /// </summary>
     [Fact]
     public void Report_of_an_abandoned_battle_does_not_end_its_retry()
@@ -165,7 +165,8 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Finish(outage);
         SpinUntil(() =>
         {
-            // Clicks repeatedly, since the first retry may still use the old connection. The game then shows the dialog again.
+            // Clicks the button that connects again (BtnCancel). The first attempt may still use the old connection. The game then shows the dialog
+            // again, so the test repeats the click.
             if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
             return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);

@@ -136,7 +136,8 @@ public sealed class ParcelTests : RoleFixture
         var answer = await Player.Ask(new gas_recv_c2s(2));
         Assert.Equal([1, 1], answer.OfType<gas_update_pending_list_s2c>().Single().pending_list);
         Assert.Equal(stamina + answer.OfType<gas_recv_success_s2c>().Single().rewards.Single().count, CountOf(Stamina));
-        // The player can save up three meals. Any further meals are lost, and do not appear later, when there is room again.
+        // The player had saved up three meals, which is the maximum, and has eaten one of them. Meals beyond the maximum were lost, and must not
+        // appear now that there is room.
         AdvanceDays(0.01);
         await Player.Ask(null);
         Assert.Equal([1, 1], GetReadyMeals());

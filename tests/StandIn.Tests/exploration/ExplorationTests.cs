@@ -76,7 +76,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
-    /// <summary>Enemies that dodge only appear in later chapters, after the game has introduced accuracy.</summary>
+    /// <summary>Enemies that dodge appear only in later chapters, after the game has introduced accuracy.</summary>
     [Theory]
     [InlineData(1002, false)]
     [InlineData(11001, true)]

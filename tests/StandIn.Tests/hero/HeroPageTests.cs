@@ -34,7 +34,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     }
 
     /// <summary>
-    /// New heroes join near the team's level. The player has not paid for these levels, so recycling the hero must not refund them.
+    /// New heroes start at about the team's level. The player has not paid for these levels, so recycling the hero must not refund them.
     /// </summary>
     [Fact]
     public void Recycling_gives_the_shown_reward()
@@ -258,7 +258,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             Finger.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
             if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
             World.Run(dice.Next(5));
-            // Waits while the game is loading, since the server responds in real time.
+            // Waits longer while the game is loading, since the server responds in real time.
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.OpenWindowNames)}: {string.Join("\n", Errors)}");
         }

@@ -8,8 +8,8 @@ namespace StandIn.Tests;
 /// <summary>
 /// Checks that there is a dangerous fight each day: the player's usual team sometimes loses it, but wins more often with a different hero or in a
 /// different order. Covers the first twelve days and some later ones. The results are in docs/balance.md. The test runs with a lucky and with an
-/// unlucky player. The unlucky player's game is saved each morning in artifacts/days, with the clock's offset in days, so that you can continue it by
-/// hand.
+/// unlucky player. The unlucky player's game is saved each morning in artifacts/days, so that you can continue it by hand. The file "ahead" contains
+/// the number of days by which the servers' clock must be ahead of the real date.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {

@@ -40,7 +40,10 @@ public sealed class PennilessHourTests
         visit.AssertOtherLessonStarts(lesson);
     }
 
-    /// <summary>The reward of this stage is a ticket for the tavern, which this player has already used.</summary>
+    /// <summary>
+    /// Marks the first stage of the story as completed. Does not give the stage's reward, a ticket for the tavern, since this player has already used
+    /// it.
+    /// </summary>
     static void CompleteFirstStage(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;

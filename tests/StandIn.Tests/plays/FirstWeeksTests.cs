@@ -14,8 +14,7 @@ public sealed class FirstWeeksTests : RoleFixture
     const int MaxWaitHours = 25;
 
     /// <summary>
-    /// Added to the highest level allowed by the plan, since players can be lucky at the tavern. Players who play a lot reach level 15 to 18 on the
-    /// first day.
+    /// The number of levels by which players may exceed the plan's maximum, since players who get strong heroes at the tavern advance faster.
     /// </summary>
     const int LuckyLevels = 3;
 

@@ -51,7 +51,7 @@ public sealed class LastPrizeTests : ModeFixture
             {
                 role[RoleKey.Stamina] = Stamina;
                 foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
-                // Heals the whole expedition, since four heroes alone would not survive the last route.
+                // Also heals all heroes of the expedition. Otherwise, the four heroes who fight would not survive the last route.
                 foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.LostHealth = 0;
             });
             var offer = One<battle_before_info_s2c>(await AskTwice(request));

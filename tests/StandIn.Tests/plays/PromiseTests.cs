@@ -138,8 +138,8 @@ public sealed partial class PromiseTests : RoleFixture
     }
 
     /// <summary>
-    /// Items and resources that players pay for break-throughs, trust, buildings and repairs. These items need no further use, so the test of item
-    /// descriptions leaves them out.
+    /// Items and resources that players pay for heroes' upgrades and trust, for buildings and for repairs. These items need no further use, so the
+    /// test of item descriptions leaves them out.
     /// </summary>
     static HashSet<int> PricesOf(Game game) =>
     [

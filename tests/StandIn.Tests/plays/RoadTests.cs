@@ -13,7 +13,7 @@ public sealed class RoadTests : IDisposable
     /// <summary>The option that runs the program without a window. The frames then run as fast as possible.</summary>
     const string NoWindow = "--headless";
 
-    /// <summary>The simulated player gives up much earlier, unless the machine is busy.</summary>
+    /// <summary>The maximum duration of a script. Normally, the simulated player gives up much earlier, but a busy machine can be slow.</summary>
     static readonly TimeSpan timeout = TimeSpan.FromMinutes(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;

@@ -15,7 +15,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are not enough on their own. Each week must also bring something new of a different type.</summary>
+    /// <summary>Each week must bring the player something new. New things of these types are not enough.</summary>
     static readonly string[] minorNews = ["achievement", "event"];
 
     /// <summary>The limit for each mode's currency at the end. A higher amount would mean that there is nothing left to buy with it.</summary>
@@ -117,7 +117,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     }
 
     /// <summary>
-    /// Adds a table row with the number of new things of each type, the materials in store, and how many days of income they are worth.
+    /// Adds a table row for one week: the number of new heroes, levels, events and so on, the materials in store, and how many days of income these
+    /// materials are worth.
     /// </summary>
     void AddWeek(PlayerBot keen, int week)
     {

@@ -76,7 +76,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntilShown(SingleDrawWindow, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
-        // The player can call the second guest while the first one's stars are still appearing. The gold is not enough for a third guest.
+        // The player can recruit a second hero while the first one's stars are still appearing. There is not enough gold for a third hero.
         Tap(SingleDrawWindow, "shownode/Middle/action/againBtn");
         ConfirmPurchase(150);
         Skip(SingleDrawWindow);

@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 
 static class Belongings
 {
-    /// <summary>Returns how many of an item the player owns, including items in mails, which are sent when the bag is full.</summary>
+    /// <summary>Returns how many of an item the player owns. Includes items in the mailbox, where new items arrive if the bag is full.</summary>
     public static long CountWithMails(this Role role, int thing) =>
         role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
 

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>
 /// Two players with the same saved game send the same requests. The first player's client keeps running. The second player's client is killed after
 /// each click, sometimes together with the servers, and often repeats the click after the restart. In the end, both players must own the same things.
-/// Run with "--long"; a failure shows the request.
+/// Only runs with "--long". If the test fails, the message contains the request that caused the difference.
 /// </summary>
 public sealed partial class LostTapTests : SweepFixture
 {
@@ -31,7 +31,7 @@ public sealed partial class LostTapTests : SweepFixture
         await using var second = otherServers = await Servers.Start();
         otherServers.Clock.Stop();
         otherServers.Clock.Ahead += servers.Clock.GetUtcNow() - otherServers.Clock.GetUtcNow();
-        // Makes random results depend on the saved game, so that both players get the same results.
+        // Turns off the fixed seed of the tests. The random results then depend on the saved game, so both players get the same results.
         GameRandom.UseRandomSeed();
         unluckyPlayer = Player.FromUid(otherServers, steadyPlayer.Uid);
         unluckyPlayer.SkipsNetwork = true;
@@ -109,8 +109,8 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(otherServers));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // The two saved games may contain different counts of used random numbers, since one of the players sends more requests. Such a difference is
-        // not reported as an error. The method still returns false, so that both players continue from the same saved game.
+        // The two saved games may differ in how many random numbers were used, since one of the players sends more requests. This difference is not
+        // reported as an error. The method still returns false, so that the caller copies one saved game to the other player.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             differences.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Describe(request))} without restarts: {Excerpt(one, other, name)}; with restarts: {Excerpt(other, one, name)}");
         return names.Length == 0;

@@ -27,8 +27,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Sends a batch that ends with an invalid draw, so that the server refuses the whole batch. Its first two requests use random numbers,
-            // but this must not change the next guests.
+            // Sends a batch that ends with an invalid draw, so that the server refuses the whole batch. The first two requests use random numbers,
+            // but must not change which heroes the player gets from the next valid draw.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, WithRole(static role => role.Count(Ticket)));
@@ -37,8 +37,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// A player could send a recruitment together with a request that fails unless a certain hero was recruited. The failure would undo the
-    /// recruitment. The player would know the result of the next recruitment before paying for it.
+    /// If one request fails, all requests of its batch are undone. Players could therefore send a draw together with a request that fails unless the
+    /// draw gives a certain hero. After the failure, they would know the result of the next draw before paying for it.
     /// </summary>
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()

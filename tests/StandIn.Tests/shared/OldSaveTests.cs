@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests that updates lose nothing. The two saved games come from an older version. The captain is in the middle of a fight, on a Friday on which the
-/// fair is open. The deckhand has level 10. Both must stay readable whenever the format changes.
+/// Tests that updates lose no data. The saved games of two players come from an older version, and must stay readable whenever the format changes.
+/// The first player, the captain, is in the middle of a fight, on a Friday when the fair is open. The second player, the deckhand, has level 10.
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {

@@ -18,7 +18,9 @@ public sealed class Player(Servers servers)
     /// <summary>The serial number of the latest response. The client confirms the response by sending this number on the push channel.</summary>
     public uint LastNumber { get; private set; }
 
-    /// <summary>Whether to pass batches to the server directly, without the network. Needed to simulate months.</summary>
+    /// <summary>
+    /// Whether to pass batches to the server directly, without the network. This is fast enough for tests that simulate months of play.
+    /// </summary>
     public bool SkipsNetwork { get; set; }
 
     /// <summary>The latest batch and its response, so that tests can repeat the batch and compare the responses.</summary>

@@ -103,8 +103,8 @@ public sealed class PushTests
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client confirms the response to the draw before it receives the message about the gift. That message still has the old amount, so the
-        // server must send the current one after it.
+        // The client receives the message about the gift after the response to the draw. This message still contains the amount of gold from before
+        // the draw, so the server must send the current amount after it.
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.Equal([510, 360], [NextGold(), NextGold()]);
 

@@ -55,7 +55,7 @@ sealed class RandomClicker : IDisposable
         }
     }
 
-    /// <summary>Presses the back key. If the game asks whether to quit, closes the question.</summary>
+    /// <summary>Presses the back key. If the game asks whether to quit, closes this dialog.</summary>
     void PressBack(World world)
     {
         clickLog.Add("the back key");

@@ -4,8 +4,9 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Makes random clicks, including double clicks and clicks that come too early, while hours pass and the servers are sometimes down. Each feature has
-/// its own test class with its windows. Run with "--long"; a failure shows the last clicks.
+/// Clicks at random in a feature's windows while hours pass and the servers are sometimes down. Includes double clicks, and clicks before a window
+/// has finished opening. Each feature has a subclass that opens its windows. Only runs with "--long". If a test fails, the message contains the last
+/// clicks.
 /// </summary>
 public abstract class RandomInputFixture : HeroWindowFixture
 {

@@ -13,7 +13,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] excludedRequests = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
-    /// <summary>The difficulty that the player is in, such as a full bag or no gold.</summary>
+    /// <summary>A problem that the player has during the test, such as a full bag or no gold.</summary>
     public enum Handicap { None, NoHeroes, Wounded, FullBag, NoGold }
 
     Servers servers = null!;
@@ -73,8 +73,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Returns the total number of all items and resources that the player owns. Returns 0 if the number of any of them has dropped since the last
-    /// call, because the player may have bought something.
+    /// Returns the total number of all items and resources that the player owns. Returns 0 if the player has less of any of them than at the last
+    /// call: the player may have bought something, so the totals cannot be compared.
     /// </summary>
     long CountBelongings()
     {

@@ -55,8 +55,8 @@ public sealed class RoleUpdateTests : RoleFixture
     }
 
     /// <summary>
-    /// In earlier versions, players could complete the rally lesson with its first step (1201) or its second step (1202), but were only paid for the
-    /// first. Players who were not paid get the gold now.
+    /// In earlier versions, players could complete the rally lesson with step 1201 or with step 1202, but only step 1201 paid gold. Players who
+    /// completed the lesson with step 1202 get the missing gold now.
     /// </summary>
     [Theory]
     [InlineData(1201, 0)]

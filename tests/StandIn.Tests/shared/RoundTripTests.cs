@@ -11,7 +11,8 @@ public sealed class RoundTripTests : RoleFixture
     const int Amulet = 12001, Robot = 14001, FirstChip = 13001, IdsPerColour = 100, Seeds = 5001;
 
     /// <summary>
-    /// The requests of each round trip. Each request is only created right before it is sent, since it depends on the role's current state.
+    /// For each test case, the requests that change something and undo the change. Each request is only created right before it is sent, since it
+    /// depends on the role's current state.
     /// </summary>
     static readonly Dictionary<string, Func<Role, base_message>[]> roundTrips = new()
     {

@@ -115,8 +115,8 @@ public sealed class TaskTests : RoleFixture
     });
 
     /// <summary>
-    /// At login, the server first handles the elapsed time, and updates the tasks while doing so. A task that no longer exists must not cause an
-    /// error there.
+    /// At login, the server first catches up on the time since the last visit. This also updates the tasks. A task that no longer exists must not
+    /// cause an error there.
     /// </summary>
     [Fact]
     public async Task Tasks_removed_by_newer_content_do_not_block_the_login()

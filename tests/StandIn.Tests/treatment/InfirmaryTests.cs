@@ -63,7 +63,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(static () => WoundedHeroCount == 2, "the hero was not healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the healing window did not close");
-        // Covers the treatment window with the window of the beds. The treatment window must still update.
+        // Opens the list of beds, which covers the treatment window. The treatment window must still update.
         Tap(window, FormPath + "RoomState/bg");
         var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
@@ -101,7 +101,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         }
 
-        // Heals all heroes, as the button in the window of the beds does. The treatment window has nothing left to do, and must also close.
+        // Heals all heroes, like the button in the list of beds. The treatment window has no more heroes to show, and must also close.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => WoundedHeroCount == 0, "the heroes were not healed");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);

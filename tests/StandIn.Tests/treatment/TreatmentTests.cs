@@ -139,7 +139,7 @@ public sealed class TreatmentTests : RoleFixture
         await AssertRefused<cure_error_s2c>(new cure_start_c2s(InfirmaryId, 1, away));
         await Ask<cure_all_success_s2c>(new cure_all_c2s(InfirmaryId));
         Assert.Equal((gold - 18, (0L, 0), (600L, 1)), (Gold, ConditionOf(hero), ConditionOf(away)));
-        // A request without heroes costs nothing, and does not count for the task.
+        // A request without heroes costs nothing, and does not count towards the task.
         WithRole(static role => role.State<Story>().Tasks = [role.NewTask(SayAh)]);
         await Player.Ask(new cure_hero_list_c2s(InfirmaryId, []));
         Assert.Equal((gold - 18, 0), (Gold, WithRole(static role => role.State<Story>().Tasks[0].Value)));

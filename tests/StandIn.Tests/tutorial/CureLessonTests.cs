@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>If the player has no bandage, the lesson about treatment uses the free instant cure, and does not put the hero to bed.</summary>
+/// <summary>
+/// If the player has no bandage, the lesson about treatment heals the hero immediately and for free, instead of using a bed in the infirmary.
+/// </summary>
 public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, Prepare)
 {
     const int SayAhTask = 600203, Juniper = 40101, FramesBetweenClicks = 6;

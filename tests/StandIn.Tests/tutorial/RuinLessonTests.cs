@@ -38,7 +38,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         StartRepair(Yard);
         if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "the lesson did not wait for the end of the repair");
         else Guide.Skip();
-        // If the player waits, the construction time runs out automatically.
+        // If the player has waited for the construction, its last two seconds pass normally. Otherwise, the construction ends immediately.
         FinishRepair(Yard, secondsLeft: hasWaited ? 2 : 0);
         SpinUntil(static () => PointedPath == $"{Yard}", "the lesson did not point at the finished building");
         World.Run(5);

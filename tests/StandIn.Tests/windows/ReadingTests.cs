@@ -15,7 +15,7 @@ public sealed class ReadingTests() : WindowWalk(SetLanguage, GiveLargeValues)
     const int LargeAmount = 8_765_432;
     /// <summary>In units of the interface.</summary>
     const float MaxOverlap = 4;
-    /// <summary>It looks like nine points on a 13-inch notebook.</summary>
+    /// <summary>In units of the interface. On a 13-inch notebook, text of this size is about as large as 9-point type.</summary>
     const float MinFontSize = 13.5f;
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));

@@ -14,8 +14,8 @@ public sealed class RefusalTests : WindowWalk
     static readonly string[] excludedWindows = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
     /// <summary>
-    /// Buttons that do not send the same request again immediately. A tab only does so after a different tab was selected, and the list of bosses
-    /// only after some seconds.
+    /// Buttons that do not repeat their request if they are clicked twice in a row. A tab repeats its request only after a different tab was
+    /// selected, and the list of bosses only after some seconds.
     /// </summary>
     static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];
 

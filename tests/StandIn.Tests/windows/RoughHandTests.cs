@@ -85,7 +85,7 @@ public sealed class RoughHandTests : WindowWalk
         return places;
     }
 
-    /// <summary>Presses two fingers, and slides the first one to the second. The mouse button is pressed where the first finger starts.</summary>
+    /// <summary>Presses two fingers, and slides the first one to the second. The first finger's press is also reported as a mouse click.</summary>
     void TouchWithTwoFingers(Vector2 first, Vector2 second)
     {
         var input = World.Ui.Input;

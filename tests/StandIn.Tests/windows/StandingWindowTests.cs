@@ -48,8 +48,8 @@ public sealed partial class StandingWindowTests : WindowWalk
             if (Open(view) is not { } first) continue;
             string[] missing = [.. DescribeWindow(first).Except(standing)];
             string[] still = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some windows differ each time that they open. A line therefore only counts as missing from the old window if every newly opened window
-            // shows this line.
+            // Some windows look different each time they are opened. A line that the old window lacks is therefore only reported if every newly
+            // opened window shows this line.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);
@@ -87,7 +87,7 @@ public sealed partial class StandingWindowTests : WindowWalk
 
     int days;
 
-    /// <summary>The clocks that are known to show a fixed time. They are remembered, since several views can contain them.</summary>
+    /// <summary>Labels that show a fixed time instead of a running clock. They are remembered, since several views can contain them.</summary>
     readonly HashSet<string> times = [];
 
     /// <summary>Lets some seconds pass in which the player earns and spends, and heroes are wounded.</summary>

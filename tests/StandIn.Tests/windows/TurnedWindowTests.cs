@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The content of a selected tab or row must not depend on the previous selection.</summary>
 public sealed partial class TurnedWindowTests : WindowWalk
 {
-    /// <summary>Fewer views would mean that buttons no longer switch views.</summary>
+    /// <summary>The minimum number of views that the test must find. If it finds fewer, the buttons no longer switch views.</summary>
     const int MinViews = 40;
 
     /// <summary>Windows in which each click adds to a selection, such as a team.</summary>

@@ -22,7 +22,7 @@ public abstract partial class WindowWalk
         (typeof(SceneManager), nameof(SceneManager.showScene)), (typeof(SceneManager), nameof(SceneManager.showSceneNoTable)),
     ];
 
-    /// <param name="Button">The name of the button that opens the view. Empty for the window as it opens.</param>
+    /// <param name="Button">The name of the button that opens the view. Empty for the view that the window shows first.</param>
     protected readonly record struct View(string Window, string Button = "")
     {
         public override string ToString() => Button.Length == 0 ? Window : $"{Window} after {Button[(Button.IndexOf(' ') + 1)..]}";

@@ -241,7 +241,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SpinUntilOpen(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
-        // Enemy groups outside the Night Watch damage nothing, so the text must not mention the damage of the last night.
+        // Enemy groups outside the Night Watch damage nothing, so the text must not mention last night's damage.
         Assert.Equal("The streets are clear. This was not the Night Watch.", Windows.getWndByname(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND)!.Node.Child("infonode/infoLb").Get<UILabel>()!.Text);
         Assert.Empty(Errors);
     }

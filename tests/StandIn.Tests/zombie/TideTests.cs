@@ -82,8 +82,8 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <summary>
-    /// Players can start a fight against a weak group, and win the fight after this group has left the town. The victory must not defeat one of the
-    /// groups that have come since.
+    /// Players can start a fight against a group of enemies, and win the fight after this group has left the town. The victory must not defeat one of
+    /// the groups that have arrived since.
     /// </summary>
     [Fact]
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()

@@ -34,8 +34,8 @@ public sealed class WallBossTests : RoleFixture
         WithRole(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         var max = BossOf(Player.RoleId).MaxHealth;
         Assert.Equal(3 * WithRole(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
-        // Raises the heroes' levels above those that they had when the boss came. Otherwise, both sides would be equally strong, and the heroes would
-        // lose one fight in fifty.
+        // Raises the heroes' levels above those that they had when the boss came. Otherwise, the heroes would only be slightly stronger than the
+        // boss, and would lose one fight in fifty.
         WithRole(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);

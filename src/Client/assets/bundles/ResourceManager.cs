@@ -14,7 +14,7 @@ public sealed partial class ResourceManager
     public const int ERRNO_WRITE_ERROR = -2;
     public const float RETRY_TIME = 5;
 
-    /// <summary>Scenes are not in bundles.</summary>
+    /// <summary>Assets with this extension are not in bundles.</summary>
     public const string SceneExtension = ".scene";
 
     const uint UnknownDownloadSize = 1024;

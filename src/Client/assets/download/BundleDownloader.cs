@@ -5,11 +5,11 @@ public enum BundleDownLoadState
     EInit = 0,
     ECheckWifi = 1,
     EStart = 2,
-    ERunning = 3,
+    ERuning = 3,
     EComplete = 4,
-    EFailed = 5,
+    EFaild = 5,
     EIdle = 6,
-    EManagerError = 7,
+    EDMErr = 7,
     ESuccess = 8,
 }
 
@@ -55,10 +55,10 @@ public static class BundleDownloader
         {
             case BundleDownLoadState.EInit: curState = BundleDownLoadState.EStart; break;
             case BundleDownLoadState.EStart: Start(); break;
-            case BundleDownLoadState.ERunning: Check(); break;
+            case BundleDownLoadState.ERuning: Check(); break;
             case BundleDownLoadState.EComplete: Succeed(); break;
-            case BundleDownLoadState.EFailed: AskToRetry(); break;
-            case BundleDownLoadState.EManagerError: ShowManagerError(); break;
+            case BundleDownLoadState.EFaild: AskToRetry(); break;
+            case BundleDownLoadState.EDMErr: ShowManagerError(); break;
         }
     }
 
@@ -67,12 +67,12 @@ public static class BundleDownloader
     {
         m_useWeb = true;
         ShowMessage(AppConfig.VERSION_MSG_DOWNLOADING);
-        curState = BundleDownLoadState.ERunning;
+        curState = BundleDownLoadState.ERuning;
         WebLoader.Instance.load(url, request =>
         {
             if (FileUtils.saveFile(target, request.Bytes)) Succeed();
-            else curState = BundleDownLoadState.EFailed;
-        }, _ => curState = BundleDownLoadState.EFailed, TimeLimit);
+            else curState = BundleDownLoadState.EFaild;
+        }, _ => curState = BundleDownLoadState.EFaild, TimeLimit);
     }
 
     [ForScripts] public static void showExitGame()
@@ -86,13 +86,13 @@ public static class BundleDownloader
     {
         if (JavaBridge.TryCall("StartDownLoad", out var accepted, url, savepath, filename) && accepted is 1)
         {
-            (curState, lastCheckTimeStamp) = (BundleDownLoadState.ERunning, 0);
+            (curState, lastCheckTimeStamp) = (BundleDownLoadState.ERuning, 0);
             ShowMessage(AppConfig.VERSION_MSG_START_DOWNLOAD);
             return;
         }
         socketDownload = new SocketDownload(url, target);
         var isStarted = socketDownload.start();
-        curState = isStarted ? BundleDownLoadState.ERunning : BundleDownLoadState.EFailed;
+        curState = isStarted ? BundleDownLoadState.ERuning : BundleDownLoadState.EFaild;
         if (isStarted) ShowMessage(AppConfig.VERSION_MSG_DOWNLOADING);
     }
 
@@ -141,7 +141,7 @@ public static class BundleDownloader
 
     static void Fail()
     {
-        curState = BundleDownLoadState.EFailed;
+        curState = BundleDownLoadState.EFaild;
         socketDownload = null;
         ShowMessage(AppConfig.VERSION_MSG_DOWNLOAD_FAILD);
     }

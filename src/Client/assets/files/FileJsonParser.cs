@@ -84,7 +84,7 @@ public sealed class FileJsonParser
 
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
 
-    /// <summary>Returns the text of the list in the format of <see cref="parseJson"/>.</summary>
+    /// <summary>Returns the list as JSON text, in the format that <see cref="parseJson"/> reads.</summary>
     public byte[] Write()
     {
         var memory = new MemoryStream();

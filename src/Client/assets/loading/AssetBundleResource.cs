@@ -70,9 +70,8 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Whether the asset can be passed to the callers. The templates of figures, buildings and landscapes are first prepared in the background, since
-    /// creating these objects takes long. In tests and other repeatable runs, the asset does not wait for this preparation, since the waiting time
-    /// would depend on the speed of other threads.
+    /// Whether the asset can be passed to the callers. Templates are first prepared in the background, since this can take a long time. Repeatable
+    /// runs, such as tests, skip the preparation, since its duration depends on the speed of other threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A scene, which is installed with the program and loaded by its name.</summary>
+/// <summary>Loads a scene that is installed with the program.</summary>
 public sealed class AssetResouce(string path, AssetManager.AssetType type) : BaseResource(path, type)
 {
     readonly string mLoadName = FileUtils.getFileName(path).Split('.')[0];

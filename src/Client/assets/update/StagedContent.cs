@@ -16,7 +16,10 @@ public static class StagedContent
 
     public static bool Has(string path, VersionFile file) => Disk.Exists(StagedPathOf(path, file));
 
-    /// <summary>Adds a checked file. If the data is an archive, its first entry is added.</summary>
+    /// <summary>
+    /// Saves the data of a new file in <see cref="Folder"/>. The caller must check the data's hash first. If the data is an archive, saves its first
+    /// entry.
+    /// </summary>
     public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
         StagedPathOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
 

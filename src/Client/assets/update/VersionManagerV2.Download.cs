@@ -136,7 +136,8 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Calculates the size of the remaining files, and the additional space that they need, in bytes. Returns false if no files remain.
+    /// Calculates the download size of the remaining files, and how much more disk space the game will use after the download. Both are in bytes.
+    /// Returns false if no files remain.
     /// </summary>
     public bool checkRemainFilesSize(out ulong downloadSize, out ulong needSpace)
     {

@@ -10,7 +10,7 @@ public sealed class WebLoader : WoxComponent
 
     static WebLoader? m_instance;
 
-    /// <summary>The responses that callbacks are reading at the moment, by address.</summary>
+    /// <summary>The finished requests whose callbacks are running at the moment, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
 
     /// <summary>This is a list, because two callers may request the same address at the same time.</summary>
@@ -81,13 +81,15 @@ public sealed class WebLoader : WoxComponent
         if (AddressWithoutQuery(request) is { } address && failedAddresses.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
     }
 
-    /// <summary>The query may contain an account and a signature. Returns null if the request has no complete web address.</summary>
+    /// <summary>
+    /// Returns the request's address for the log. Leaves out the query, which may contain an account and a signature. Returns null if the request has
+    /// no complete web address.
+    /// </summary>
     static string? AddressWithoutQuery(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
-        // After a timeout, the callback receives null instead of an error. The request's own error cannot be used, since aborting the request also
-        // sets it.
+        // After a timeout, the error callback receives null instead of a text.
         var error = isTimeOut ? null : request.Error;
         if (isTimeOut) request.Abort();
         if (!pendingRequests.Remove(request)) return;

@@ -54,8 +54,9 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>
     /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
-    /// increase of the result for each point above it. If the value has reached all thresholds, the last group applies. Otherwise, the group before
-    /// the last unreached threshold applies, even if the value has not reached that group's own threshold. If there is no such group, returns 0.
+    /// increase of the result for each point above it. If the value has reached all thresholds, uses the last group. Otherwise, finds the last
+    /// threshold that is higher than the value, and uses the group before it. Returns 0 if there is no group before it. With three or more groups,
+    /// the threshold of the used group can also be higher than the value.
     /// </summary>
     protected static int TieredValue(int value, List<int> args, int first)
     {

@@ -28,7 +28,10 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
 
-    /// <summary>Whether the effect allows the game to show its passive skill. The skill is only shown if all of its effects return true.</summary>
+    /// <summary>
+    /// Whether the game may show the visual effect of the passive skill to which this effect belongs. The visual effect is only shown if all effects
+    /// of the skill return true.
+    /// </summary>
     public virtual bool isShowFx() => true;
 
     // Hooks for rounds. A "big round" is a full round, in which both teams act. A "round" alone is the turn of one fighter.

@@ -92,7 +92,8 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 
-    // Methods that call a hook of several effects. Special skills only trigger the skill's own effects, and not those of the fighter
+    // Methods that call the same hook on several effects. For a special skill, these methods only call the hook on the skill's own effects, and not
+    // on the fighter's effects
 
     void CallOwn(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 
@@ -109,7 +110,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static void CallGiven(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
 
-    /// <summary>Calls a hook of several effects. Skips effects that have been removed by an earlier call.</summary>
+    /// <summary>Calls a hook on each effect. Skips effects that an earlier call has removed.</summary>
     static void Call(BattleBaseEffect[] effects, Action<BattleBaseEffect> hook)
     {
         foreach (var effect in effects)

@@ -219,8 +219,8 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>
-    /// Returns a frame's share of the skill's result. The share is never negative, since an attack would otherwise heal a target with a very high
-    /// defence.
+    /// Returns the damage or healing of one of the skill's hits. If the target's defence is very high, the calculated damage can be negative. Such
+    /// damage is raised to 0 or 1, since the attack would otherwise heal the target.
     /// </summary>
     static long ShareOf(SpellResult result, ActiveSkillFrameData frame, ActiveSkillData skill)
     {
@@ -228,7 +228,9 @@ public abstract partial class BaseCaster
         return Math.Max(1, skill.m_total_damagepercent == 0 ? 0 : result.p_damage * frame.m_damage_percent / skill.m_total_damagepercent);
     }
 
-    /// <summary>Applies the results of a skill's frame immediately or, if the skill has a projectile, when it reaches the targets.</summary>
+    /// <summary>
+    /// Applies the results of one of the skill's hits: immediately or, if the hit has a projectile, when the projectile reaches the targets.
+    /// </summary>
     void apply_skill(List<SpellFrameResult> shares, ActiveSkillFrameData frame)
     {
         if (p_core.p_screen is not null) ShowAssistants(shares);

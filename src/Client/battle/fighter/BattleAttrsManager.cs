@@ -70,7 +70,7 @@ public sealed class BattleAttrsManager
     /// <summary>
     /// Calculates the fighter's attributes from all modifiers. First adds up the modifiers with the same key. The key defines whether the sum is a
     /// base amount, a factor in thousandths, or an amount that is added after the factors. The sums are applied in the order in which their keys
-    /// first appear. Factors and later amounts are ignored if the attribute has no base amount yet.
+    /// first appear. If an attribute has no base amount yet, its factors and added amounts are ignored.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {

@@ -58,7 +58,7 @@ public sealed partial class BattleBaseController
         if (!isAction(ActionNameDefine.ACTION_IDLE)) setAction(ActionNameDefine.ACTION_IDLE);
     }
 
-    /// <summary>Lets a buff change the fighter's animations.</summary>
+    /// <summary>Makes the figure play variants of its animations while a buff lasts. The names of these variants end with the given index.</summary>
     public void AddChangeAction(int actionindex)
     {
         m_actionchange.Add(actionindex);

@@ -49,7 +49,10 @@ public sealed partial class BattleBaseController
     /// <summary>Restarts the swing for each further hit, so that the weapon arrives together with the damage.</summary>
     static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, ContactSeconds - time / 1000f), isLate: false);
 
-    /// <summary>Skips the attack animation to the moment of the hit, so that the target does not freeze before the weapon has reached it.</summary>
+    /// <summary>
+    /// Skips to the point in the attack animation at which the weapon touches the target. Each hit freezes both fighters for a moment. Without the
+    /// skip, this would happen before the weapon has arrived.
+    /// </summary>
     static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, ContactSeconds, isLate: true);
 
     /// <param name="isLate">If true, an animation that has already passed the given time does not change.</param>

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The steps of a cast: approaching or turning, playing the animation, and applying its frames.
+// The steps of a cast: the fighter moves or turns to the targets, plays the animation, and applies the skill's results.
 public sealed partial class BattleBaseController
 {
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }

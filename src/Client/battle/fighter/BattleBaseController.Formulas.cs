@@ -133,7 +133,7 @@ public sealed partial class BattleBaseController
 
     static long Divide(long value, long divisor) => divisor == 0 ? 0 : value / divisor;
 
-    /// <summary>Factors are in thousandths.</summary>
+    /// <summary>Amount, AddedDamage and LostReduction are in points of damage. All other numbers are in thousandths.</summary>
     readonly struct HitValues()
     {
         public int Amount { get; init; }

@@ -26,7 +26,7 @@ public sealed partial class BattleBaseController
     Vector3Ext m_moveTargetPos;
     int m_moveSpeed, m_durationTime, m_moveTime;
 
-    // The values of the figure's current rotation
+    // The turn that the figure is making at the moment
     bool m_moveNeedTrun;
     float m_moveTrunAngle;
 
@@ -41,7 +41,9 @@ public sealed partial class BattleBaseController
     /// <summary>The fighter's direction, in degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
-    /// <summary>How far behind the formation heroes start when they enter the battle, in thousandths of a tile.</summary>
+    /// <summary>
+    /// When heroes enter a battle from behind, they start at this distance from their position in the formation, in thousandths of a tile.
+    /// </summary>
     const int WILD_BORN_DISTANCE = 7000;
 
     void initMove()

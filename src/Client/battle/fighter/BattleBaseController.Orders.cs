@@ -71,7 +71,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Whether the fighter carries out the command. A buff that prevents this loses levels or ends.</summary>
+    /// <summary>Whether the fighter carries out the command. If a buff such as a coma prevents this, the buff loses levels or ends.</summary>
     public bool CheckAndDoWhenRunCommand(BattleActionCommand command)
     {
         if (getAttackStatuWhenRunCommand(command.p_command) != 0) return false;

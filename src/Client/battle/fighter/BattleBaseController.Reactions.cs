@@ -11,7 +11,9 @@ public sealed partial class BattleBaseController
         if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
     }
 
-    /// <summary>Applies all waiting changes. If this leads to further changes, they wait for the next step.</summary>
+    /// <summary>
+    /// Applies all changes of health, buffs and attributes that were waiting for this step. Changes that result from them wait for the next step.
+    /// </summary>
     void useAllReflect()
     {
         long sucked = 0;

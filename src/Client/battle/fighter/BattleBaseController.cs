@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A fighter in a battle: a hero or a monster. Follows the battle's rules, with or without a figure on the screen. Formulas read the attributes in
+/// A fighter in a battle: a hero or a monster. In battles without a screen, the fighter has no figure. Formulas read the fighter's attributes from
 /// <see cref="p_data"/>.
 /// </summary>
 public sealed partial class BattleBaseController : BaseCaster

@@ -58,8 +58,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // If a skill is applied to the same fighter more than once, none of its lasting effects remain: neither the earlier ones nor those that were
-        // just added. Changes that apply_effect has already made are not undone.
+        // If the skill was already applied to this fighter, removes all of its lasting effects: the earlier ones and those that were just added.
+        // Changes that apply_effect has already made are not undone.
         if (appliedSkills.ContainsKey(skill.p_key)) removeEffects(skill);
         appliedSkills[skill.p_key] = (skill, null);
     }

@@ -15,7 +15,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
     /// <summary>
-    /// Whether the unit is joined. Two groups of the same hero's units become joined when all units between the two groups have been used.
+    /// Whether the unit is joined. If all units between two groups have been used, and both groups belong to the same hero, the groups become joined.
     /// </summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 

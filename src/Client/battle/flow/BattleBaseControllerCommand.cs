@@ -51,8 +51,8 @@ public sealed class BattleTeamInfoActionCommand
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
     /// <summary>
-    /// The number of beads that the command uses. If the command is a break-through (an attack by the whole team), the number of points that the
-    /// break-through costs.
+    /// The number of beads that the command uses. For a break-through (an attack by the whole team), this is the number of points that the attack
+    /// costs.
     /// </summary>
     public int p_costunitnums { get; }
     /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>

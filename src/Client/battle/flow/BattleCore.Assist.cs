@@ -25,7 +25,9 @@ public sealed partial class BattleCore
         (GetAssistantController() is not null || (TaskType)protodata.desType is TaskType.KILL_BOSS or TaskType.KILL_MONSTER or TaskType.ASSIGN_HERO or TaskType.ACTION_TIMES)
         && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);
 
-    /// <summary>Returns the progress of a goal. For goals about health it is 0 or 1.</summary>
+    /// <summary>
+    /// Returns the progress towards one of the borrowed hero's goals. A goal that requires a certain health is either met (1) or not met (0).
+    /// </summary>
     public int GetAssistTaskValue(quest_protoItem protodata)
     {
         var wanted = protodata.param.FirstOrDefault();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Calculates a checksum that depends on all added numbers and on their order.</summary>
+/// <summary>Calculates a checksum of a sequence of numbers. The order of the numbers matters.</summary>
 static class Fnv
 {
     const ulong Prime = 1099511628211;

@@ -13,7 +13,8 @@ public sealed partial class BattleCore
     int m_monstercommandIndex;
     bool m_isAutoBattle;
 
-    // The recorded commands of a replay, the recorded values that effects have read, and the index of the next entry in each of these two lists
+    // For replays: the recorded commands, the recorded amounts of beads and energy on which effects depended, and the index of the next entry in each
+    // of these two lists
     readonly List<command_seq> m_actionseqInRound = [];
     readonly List<int> m_extraactionseqInRound = [];
     int m_serverindex, m_extraserverindex;
@@ -153,12 +154,13 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>Limits the beads or energy that a replay reads from a record. No team can have as much.</summary>
+    /// <summary>The maximum that a replay accepts for a recorded amount of beads or energy. No team can ever have this much.</summary>
     const int MaxRecordedValue = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>
-    /// Lets replays repeat a value that an effect has read from a team's beads or energy. In the original battle, the value is returned unchanged,
-    /// and recorded if the team is the player's. In a replay, the player's beads and energy are unknown, so the recorded value is returned instead.
+    /// Effects call this method with a number that depends on a team's beads or energy. In the original battle, returns this number, and records it
+    /// if the team is the player's. In a replay, the beads and energy of the player's team are unknown, so the method returns the recorded number for
+    /// this team.
     /// </summary>
     public int RecordOrReplay(int teamIndex, int value)
     {
@@ -168,6 +170,6 @@ public sealed partial class BattleCore
         return value;
     }
 
-    /// <summary>Returns the next recorded value that an effect read from the player's team, or 0 at the end of the record.</summary>
+    /// <summary>Returns the next number that <see cref="RecordOrReplay"/> recorded in the original battle, or 0 if there are no more.</summary>
     public int replayExtraCommandFetch() => m_extraserverindex < m_extraactionseqInRound.Count ? m_extraactionseqInRound[m_extraserverindex++] : 0;
 }

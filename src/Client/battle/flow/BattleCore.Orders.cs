@@ -63,7 +63,8 @@ public sealed partial class BattleCore
     }
 
     /// <summary>
-    /// Returns a random index below <c>count</c>. All indexes have the same chance. The weight only sets the range of the random number.
+    /// Returns a random index below <c>count</c>. Despite the method's name, all indexes have the same chance. The weight only multiplies the range
+    /// from which the random number is drawn.
     /// </summary>
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {
@@ -93,7 +94,7 @@ public sealed partial class BattleCore
 
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
-    /// <summary>Returns a random fighter who guards the target, or null. Generates a random number for each possible guard.</summary>
+    /// <summary>Returns a random fighter who guards the target, or null if there is none.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {
         List<BattleBaseController> guards = [];

@@ -160,8 +160,8 @@ public sealed partial class BattleCore
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     /// <summary>
-    /// Offers the player three random skills, or fewer if not enough are left. In battles without a screen, the team always learns the first of them,
-    /// so that repeated battles have the same course.
+    /// Offers the player three random skills, or fewer if not enough are left. In battles without a screen, the team always learns the first
+    /// available skill, so that the same battle always has the same result.
     /// </summary>
     void DoShowChooseSkillAction()
     {

@@ -19,9 +19,7 @@ public sealed class BattleData
     public List<explore_stuff> p_stuffs { get; } = [];
     /// <summary>Values that depend on the game mode. The first one is often the level.</summary>
     public List<int> p_s_extra_args { get; } = [];
-    /// <summary>
-    /// The total change of each item's remaining uses (points) in this battle, by item ID. The items are in the order of their first change.
-    /// </summary>
+    /// <summary>How much the remaining uses of each item have changed in this battle, by item ID.</summary>
     public OrderedDictionary<int, int> p_changestuffs { get; } = [];
 
     // The record of the player's choices

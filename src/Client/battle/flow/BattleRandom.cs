@@ -40,8 +40,8 @@ public static class BattleRandom
     public static int uniform(int x) => battle.Next(x);
     public static int uniform(int startvalue, int endvalue) => battle.Next(startvalue, endvalue);
 
-    // Returns random numbers for the wounds that heroes take home. They have their own generator, since using the battle's would change its later
-    // random numbers.
+    // Random numbers for the wounds that heroes keep after the battle. These numbers come from a separate generator, so that wounds do not change the
+    // battle's other random numbers.
     public static double uniformunusual() => ailments.Next();
     public static int uniformunusual(int x) => ailments.Next(x);
 

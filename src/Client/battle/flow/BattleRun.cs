@@ -56,8 +56,9 @@ public static class BattleRun
     }
 }
 
-/// <param name="rounds">The number of full rounds (in which both teams act) in all waves together.</param><param name="steps">The number of steps of
-/// 33 ms.</param><param name="checksum">A number that is equal for battles with the same course.</param>
+/// <param name="rounds">The number of full rounds (in which both teams act) in all waves together.</param>
+/// <param name="steps">The number of steps, each of which takes 33 ms.</param>
+/// <param name="checksum">Two battles in which everything happened in the same way have the same checksum.</param>
 public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core)
 {
     public bool IsWon => winner == BattleCore.AttackStatu.FACTION_ATTACK;

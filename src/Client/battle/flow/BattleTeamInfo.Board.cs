@@ -115,7 +115,7 @@ public sealed partial class BattleTeamInfo
 
     List<BattleActionUnit> ReorderAddUnits(List<BattleActionUnit> units) => [.. p_battlerandom.getUnitRandomList(units.Count).Select(place => units[place])];
 
-    /// <summary>Moves the beads that a tutorial battle needs first to the front of the pool.</summary>
+    /// <summary>Reorders the pool so that it starts with the beads that the tutorial battle needs first.</summary>
     void ResetToFixOrder()
     {
         List<BattleActionUnit> placed = [];

@@ -4,7 +4,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// Turns the beads that a player chooses into a hero's command. Choices take effect in the next step, and commands run in the team's turn.
+// Turns the beads that a player chooses into a hero's command. Choices take effect in the battle's next step, and commands run in the team's turn.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
@@ -71,8 +71,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Queues the skill of the chosen beads. Called after the screen has shown the skill. If a death has changed the board since the choice, the
-    /// choice is dropped.
+    /// Queues the skill of the beads that the player has chosen. If these beads are no longer on the board, for example after a death, the choice is
+    /// dropped.
     /// </summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
     {
@@ -107,8 +107,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Queues a command. The opponent's command runs immediately if possible. The player's command waits for the team's turn, since a replay can only
-    /// run the recorded command at that time and must have the same result.
+    /// Queues a command. The opponent's command runs immediately if possible. The player's command waits for the team's turn, because a replay also
+    /// runs the player's commands in the team's turn. An earlier start could lead to a different result.
     /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
@@ -132,7 +132,7 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? UpdateSkillAndTarget(command) : command);
     }
 
-    /// <summary>Returns the command for an entry of a record, or null if the team could not have given it.</summary>
+    /// <summary>Converts a recorded command to a command of the team. Returns null if the team could not have given the recorded command.</summary>
     BattleTeamInfoActionCommand? CommandOf(command_seq record)
     {
         var unitnums = record.toindex - record.fromindex + 1;
@@ -192,8 +192,8 @@ public sealed partial class BattleTeamInfo
         }
         OwnScreen?.OnSelfCannotRunCommand(command);
         p_core.p_screen?.OnBattleCommandRunEnd(p_index);
-        // The hero could not carry out this command. The opponent's next command runs immediately. The player's next command waits until no fighter
-        // is acting.
+        // The hero could not carry out this command. The opponent's team immediately continues with its next command. For the player's team, the
+        // result is true, so that the caller waits for the battle's next step.
         return GetIsSelfTeam() || DoTeamActionCommand();
     }
 

@@ -3,9 +3,9 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// Checks whether a player could really have given the recorded commands. The record does not contain when the player chose each command, nor the
-// commands that never ran because the hero died or the wave ended first. The replay therefore notes all events that affect the board. Afterwards, a
-// search looks for a sequence of boards on which all recorded commands were possible.
+// Checks whether a player could really have given the recorded commands. The record does not show when the player chose each command. Commands that
+// never ran, because the hero died or the wave ended first, are missing from the record. The replay therefore notes all events that affect the board.
+// Afterwards, a search looks for a sequence of boards on which all recorded commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
@@ -18,7 +18,7 @@ public sealed partial class BattleTeamInfo
     bool isCheckingRecord;
     readonly List<BoardEvent> boardevents = [];
     PossibleBoard? firstBoard;
-    /// <summary>The event that is being examined while the check of a battle's record tries possible command boards. Null at other times.</summary>
+    /// <summary>The event that is being examined while the recorded commands are checked after a replay. Null at all other times.</summary>
     BoardEvent? currentEvent;
 
     /// <summary>
@@ -35,8 +35,7 @@ public sealed partial class BattleTeamInfo
     internal void StopRecordCheck() => isCheckingRecord = false;
 
     /// <summary>
-    /// Stops checking whether the player could have given the recorded commands if an effect changes which beads are dealt. Returns whether the check
-    /// continues.
+    /// If an effect changes which beads are dealt, stops the check of the player's recorded commands. Returns whether the check continues.
     /// </summary>
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
@@ -64,15 +63,15 @@ public sealed partial class BattleTeamInfo
         return Save(board);
     }
 
-    /// <summary>Called before the set of heroes who get beads changes, for example when a hero is about to die.</summary>
+    /// <summary>Called before a hero starts or stops getting beads: when a hero joins the battle or is about to die.</summary>
     internal void RecordHeroChange()
     {
         if (ContinueRecordCheck()) AddBoardEvent(static board => [board]);
     }
 
     /// <summary>
-    /// Stores the death of a hero for the check of the battle's record. The record does not contain the commands that were still waiting for this
-    /// hero.
+    /// Stores the death of a hero for the check of the battle's record. The death explains why commands that the hero had not carried out yet are
+    /// missing from the record.
     /// </summary>
     void RecordDeath(BattleBaseController dead)
     {
@@ -96,8 +95,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Stores for the check of the battle's record that the player can choose commands again. The counts of commands restart under the same
-    /// conditions as in <see cref="ResetSelfBeforeEnemyActionTimes"/>.
+    /// Stores the moment from which the player can choose commands again, for the check of the battle's record. The counts of commands are reset
+    /// under the same conditions as in <see cref="ResetSelfBeforeEnemyActionTimes"/>.
     /// </summary>
     void RecordChoiceStart()
     {

@@ -128,7 +128,10 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a break-through in this wave. Joined beads only earn points while this is true.</summary>
+    /// <summary>
+    /// Whether the team can still start a break-through (an attack by the whole team) in this wave. If not, the team earns no more points for
+    /// break-throughs.
+    /// </summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;

@@ -29,9 +29,9 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Resets the counts of the player's commands, unless a command from the last round is still waiting. The counts alone do not show whether a
-    /// command is waiting, since an effect can give an action back to the team during the monsters' turn. Without a reset in this case, the battle
-    /// would wait for a command that the player cannot choose.
+    /// Resets the counts of the player's commands, unless a command from the last round is still waiting. The counts alone can wrongly suggest that a
+    /// command is waiting, for example if an effect has given an action back to the team during the monsters' turn. If the counts were not reset in
+    /// this case, the battle would wait for a command that the player cannot choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {
@@ -76,6 +76,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>Whether the player has given no command since the counters were last restarted.</summary>
+    /// <summary>Whether the player has not given a command in this round yet.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

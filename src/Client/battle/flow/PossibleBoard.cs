@@ -6,14 +6,16 @@ namespace Client;
 /// </summary>
 /// <param name="Waiting">The commands that the player had given and that had not run yet. Each entry is the ID of the command's hero or one of the
 /// constants below.</param>
-/// <param name="Given">The number of commands that the player has given since the counters in <see cref="BattleTeamInfo"/> last restarted.
-/// <paramref name="Run"/> of them have run. The maximum is <paramref name="Max"/>.</param>
+/// <param name="Given">The number of commands that the player has given in the current round. The player can give up to <paramref name="Max"/>
+/// commands. <paramref name="Run"/> is the number of commands that have already run.</param>
 /// <param name="Lost">The number of commands that never ran, for example because the hero died first.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int LimitedDeals, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
-    /// <summary>In <see cref="Waiting"/>: any command that the battle's record contains.</summary>
+    /// <summary>An entry of <see cref="Waiting"/> for a command that is in the battle's record.</summary>
     public const long Recorded = 0;
-    /// <summary>In <see cref="Waiting"/>: an attack by the whole team that is missing from the record because it never ran.</summary>
+    /// <summary>
+    /// An entry of <see cref="Waiting"/> for an attack by the whole team that never ran, and is therefore missing from the battle's record.
+    /// </summary>
     public const long BreakThrough = -1;
 
     public int RecordedWaitingCount => Waiting.Count(static whose => whose == Recorded);
@@ -42,12 +44,12 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 /// recorded commands.
 /// </summary>
 /// <param name="Living">The heroes who were alive. Only living heroes get new beads.</param>
-/// <param name="EarnsPoints">Whether joined beads earned points.</param>
+/// <param name="EarnsPoints">Whether the player could earn points for an attack by the whole team.</param>
 /// <param name="Commands">The number of recorded commands that had already run.</param>
-/// <param name="IsForeseen">Whether the check must also try choices that the player could have made just before the event.</param>
+/// <param name="IsForeseen">Whether the player may have given commands shortly before the event. If so, the check also tries such commands.</param>
 /// <param name="Go">Receives a board from before the event, and returns the boards that are possible after the event.</param>
 /// <param name="CancelledHero">The ID of the hero whose waiting commands the event cancels, or one of the constants below. RunsCommand means that the
-/// event is the next recorded command, which runs at this time.</param>
+/// event cancels no commands, but runs the next recorded command.</param>
 sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long CancelledHero)
 {
     public const long NoHero = 0, AllHeroes = -1, RunsCommand = -2;

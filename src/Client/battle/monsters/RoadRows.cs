@@ -24,8 +24,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     static readonly int[] firstChapterOffsets = [0, 1, 3];
 
     /// <summary>
-    /// The level of the first monsters of each chapter, with one list per difficulty. It is roughly the level of a team that reaches the chapter if
-    /// the player plays every day. In chapters that continue the story, it is a little lower.
+    /// The level of the first monsters of each chapter, with one list per difficulty. This is roughly the level of a team that reaches the chapter if
+    /// the player plays every day.
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
@@ -81,9 +81,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
-    /// <summary>A road level is a part of a chapter.</summary>
-    /// <param name="leader">The monster level of the leader.</param>
-    /// <param name="level">The monster level of all other monsters.</param>
+    /// <param name="leader">The level of the first monster, which leads the others.</param>
+    /// <param name="level">The level of all other monsters.</param>
     void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];

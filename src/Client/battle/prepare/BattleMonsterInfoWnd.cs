@@ -7,7 +7,7 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
     const int RowHeight = 82, HeaderHeight = 43, HeadersHeight = 86, FooterHeight = 20, NameGap = 4;
-    /// <summary>The tooltip that describes a skill must not cover the rows.</summary>
+    /// <summary>The horizontal distance between a skill's row and its tooltip. With a smaller distance, the tooltip would cover the rows.</summary>
     const int TipOffsetX = 225;
 
     [Argument] BattleMonsterInfoWndData m_data;

@@ -27,7 +27,9 @@ public sealed class BattlePrepareWndData
     /// <summary>Whether the player can choose wounded heroes for the battle, and can have them healed first.</summary>
     public bool GetIsCantreateBattle() => !GetIsShowMoodBattle();
 
-    /// <summary>Whether the heroes' activities at home matter for this battle. They do not if copies of the heroes fight.</summary>
+    /// <summary>
+    /// Whether the heroes themselves fight, and not copies of them. If copies fight, the heroes' own injuries and treatments do not matter.
+    /// </summary>
     public bool GetIsNeedConsiderState() => !Mode.HasCopies;
 
     public bool GetIsNeedShowMonsterNum() => !GetIsNeedShowMonsterHp();

@@ -8,7 +8,7 @@ sealed class FeatureRow(Node place, Node template)
 
     readonly List<Node> shown = [];
 
-    /// <param name="first">1 to centre the row. 0 to centre it and then move it to the left by one icon.</param>
+    /// <param name="first">The slot of the first icon. With 1, the row is centred. With 0, the row is one icon further to the left.</param>
     public void Show(List<int> features, int first)
     {
         template.Active = false;

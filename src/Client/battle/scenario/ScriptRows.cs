@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>
-/// Generates the rows of battle scripts from scripts.json, which lists the steps of each script. scenario_trigger has the ID of a script's first row.
-/// </summary>
+/// <summary>Generates the rows of battle scripts from scripts.json, which lists the steps of each script.</summary>
 [NotForScripts]
 public sealed class ScriptRows : IRowGenerator
 {

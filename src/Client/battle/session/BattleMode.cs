@@ -24,14 +24,13 @@ public class BattleMode
     public virtual IEnumerable<long> LastTeam => [];
     /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
     public virtual bool StartsByItself => false;
-    /// <summary>Whether the game adds the best available heroes if there is no last team, or if some of its heroes are missing.</summary>
+    /// <summary>
+    /// Whether the game adds the best available heroes if the player has no team from an earlier battle, or if some heroes of that team are missing.
+    /// </summary>
     public virtual bool FillsTeam => true;
     /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
-    /// <summary>
-    /// Returns a text that says when the player can use a locked position of the team. Empty if the position is only locked because there are not
-    /// enough heroes on the journey.
-    /// </summary>
+    /// <summary>Returns a text that says when a locked position of the team becomes available. Empty if no text should be shown.</summary>
     public virtual string UnlockTextOf(int place) => "";
     /// <summary>
     /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
@@ -46,8 +45,8 @@ public class BattleMode
     /// <summary>Whether wounds and ailments from this battle disappear when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
-    /// Whether the line-up window shows the difficulty of every battle, and not only of dangerous ones. If so, the window has no button for sorting
-    /// the heroes, because there are only a few heroes to choose from.
+    /// Whether the line-up window shows the difficulty of every battle, and not only of dangerous ones. If true, the window also hides the button for
+    /// sorting the heroes, which is only useful in game modes with many heroes.
     /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
@@ -71,7 +70,7 @@ public class BattleMode
     /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window covers this scene, the player
     /// returns to the city.
     /// </summary>
-    /// <param name="close">Closes the line-up like any other window.</param>
+    /// <param name="close">The action that closes the line-up.</param>
     public virtual void Back(Action close)
     {
         if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredByOther(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
@@ -123,7 +122,10 @@ class CopyBattle : BattleMode
     public override List<BattleheroStatusVo> Heroes => [.. offeredHeroes];
     public override bool HasCopies => true;
     public override bool HasNoConsequences => true;
-    /// <summary>Marks only heroes who have fallen in this game mode.</summary>
+    /// <summary>
+    /// The type of the heroes' cells in the line-up window. Cells of this type mark defeated heroes, but not busy ones, because busy heroes can take
+    /// part.
+    /// </summary>
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
     public override BaseData? HeroOf(long id) => offeredHeroes.Find(hero => hero.p_heroid == id)?.p_herodata;
 }

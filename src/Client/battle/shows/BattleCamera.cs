@@ -33,7 +33,7 @@ static class BattleCamera
 
     const string WinCamera = "MapPoints/WinCamera";
 
-    /// <summary>Moves the camera around the winners, on one of four paths.</summary>
+    /// <summary>Moves the camera around the winners, on a random path.</summary>
     /// <param name="places">The number of positions in the formation. More positions need a wider path.</param>
     public static void CircleWinners(int places)
     {

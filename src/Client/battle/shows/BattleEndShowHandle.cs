@@ -51,7 +51,7 @@ public sealed class BattleEndShowHandle : BattleShow
         return [answered];
     }
 
-    /// <summary>Returns the dialogues and scripts at the end of the battle, and hides the beads while they are running.</summary>
+    /// <summary>Returns the dialogues and scripts for the end of the battle. If there are any, also hides the battle's interface.</summary>
     ActionBase[] Epilogue()
     {
         ActionBase[] told = [.. EndDialogue(), .. Script("end")];
@@ -64,7 +64,8 @@ public sealed class BattleEndShowHandle : BattleShow
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
-        // Lets the winners celebrate. The servers decide who has won: against some enemies, the team only has to survive until the last round.
+        // Lets the winners celebrate. Uses the servers' result, because the losers may still be alive: against some enemies, the team only has to
+        // survive until the last round.
         var winners = Battle.getTeamAllController(IsWon ? BattleDefine.BATTLE_TEAM_ATTACK_INDEX : BattleDefine.BATTLE_TEAM_DEFENCE_INDEX);
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.WinnerPosition(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();

@@ -142,8 +142,8 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
     /// <summary>
-    /// Replaces the data of this skill with that of a different skill. The original data returns as soon as another row of skilladd_proto is added to
-    /// this skill.
+    /// Replaces the data of this skill with that of a different skill. <see cref="BaseSkillData.addSkillAdds"/> ends the replacement, because this
+    /// method loads the original data again.
     /// </summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 

@@ -21,7 +21,7 @@ public static class AttrEffectDefine
     /// <summary>IDs above this one, up to ATTR_EFFECT_FINNAL_INDEX, change an attribute by a factor in thousandths.</summary>
     public const int ATTR_EFFECT_PERSENT_INDEX = 100;
 
-    /// <summary>The factor for 100 percent.</summary>
+    /// <summary>The value that means 100 percent.</summary>
     public const int ATTR_EFFECT_PERCENT_RATE = 1000;
     public const int ATTR_EFFECT_POWER_PERSENT = 101;
     public const int ATTR_EFFECT_DEFENCE_PERSENT = 102;

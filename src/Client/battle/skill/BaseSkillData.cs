@@ -11,7 +11,7 @@ public abstract class BaseSkillData
     /// <summary>The skill's own ID, even if the skill uses the rows of a different skill.</summary>
     public int m_skillId { get; private set; }
     public int m_skilllevel { get; private set; }
-    // The skill's name. Looked up on each access, since battles also run where no texts are loaded.
+    // Looks up the name when it is needed, and not in advance, since battles also run where no texts are loaded.
     public string m_skillname => TextOf(nameKey);
     /// <summary>The description of the skill, with its values.</summary>
     public string m_skillEffectDesc => description ??= Expand(m_skillEffectDescProto);

@@ -195,10 +195,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
 
     List<BattleBuff> ClearableBuffs(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
-    /// <summary>
-    /// Returns the first removable buffs of a type, up to the given count. If the count is 0, the result can only contain the first buff of the list,
-    /// and only if this buff is removable and has this type.
-    /// </summary>
+    /// <summary>Returns the first removable buffs of a type, up to the given count. The count must be at least 1.</summary>
     List<BattleBuff> FirstClearableBuffs(int type, int count)
     {
         List<BattleBuff> chosen = [];

@@ -21,13 +21,13 @@ public static class BuffDefine
 
     // The column "duration_type" defines when a buff ends.
 
-    /// <summary>After some rounds.</summary>
+    /// <summary>The buff ends after some rounds.</summary>
     public const int BUFF_DURATION_TYPE_TIME = 1;
-    /// <summary>After some rounds, or earlier if its value is used up.</summary>
+    /// <summary>The buff ends after some rounds, or earlier if its value is used up.</summary>
     public const int BUFF_DURATION_TYPE_TIME_CONTENT = 2;
-    /// <summary>After acting once.</summary>
+    /// <summary>The buff acts once, immediately, and does not last.</summary>
     public const int BUFF_DURATION_TYPE_ONCE = 3;
-    /// <summary>Only when its value is used up.</summary>
+    /// <summary>The buff only ends when its value is used up.</summary>
     public const int BUFF_DURATION_TYPE_CONTENT = 4;
 
     public const int BUFF_DESTROY_TYPE_DESTROY = 1;

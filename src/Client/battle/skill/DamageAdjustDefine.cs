@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The types of adjustments to damage and heals. ATTACK is for damage that the owner deals, BEDAMAGE for damage that the owner takes, and CULE for
-/// heals. Each of them has the types A, B, C and D, which are separate factors and are multiplied with each other.
+/// The types of adjustments to damage and healing. ATTACK means damage that the fighter deals, BEDAMAGE means damage that the fighter takes, and CULE
+/// means healing. The adjustments A, B, C and D are separate factors, which are multiplied together.
 /// </summary>
 public static class DamageAdjustDefine
 {

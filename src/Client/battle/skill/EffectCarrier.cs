@@ -21,8 +21,8 @@ public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCar
 }
 
 /// <summary>
-/// An attribute with its value, or with a change of its value. The keys of changes are constants of <see cref="AttrEffectDefine"/>, those of
-/// attributes are constants of <see cref="AttrKeyDefine"/>.
+/// The value of an attribute, or a change of this value. For a value, the key is a constant of <see cref="AttrKeyDefine"/>. For a change, the key is
+/// a constant of <see cref="AttrEffectDefine"/>.
 /// </summary>
 public readonly record struct Attr(uint key, long value)
 {

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the rows of passive skills that heroes only have for a time. They come from robots, from items found during explorations, or from the
-/// team's choice between two waves of a battle.
+/// Generates the rows of passive skills that heroes only have for a time. Heroes get these skills from robots, from items found during explorations,
+/// or between two waves of a battle.
 /// </summary>
 [NotForScripts]
 public sealed class GivenSkillRows : IRowGenerator

@@ -33,14 +33,16 @@ public sealed class HeroSkillRows : IRowGenerator
     /// </summary>
     const int Caster = 1, OneEnemy = 3, AllEnemies = 5, ThenOneEnemy = 6, ThenAllEnemies = 7, Friend = 8, Friends = 9;
 
-    /// <summary>A value of the columns shake_type and pause_type: all hits except misses shake the camera or start slow motion.</summary>
+    /// <summary>A value of the columns shake_type and pause_type. The camera shakes, or slow motion starts, unless the attack misses.</summary>
     const int AllExceptMisses = 3;
     /// <summary>A value of the column vitro_type.</summary>
     const int OneProjectilePerTarget = 2;
 
     /// <summary>The distance from the target at which a fighter stops, in thousandths of a tile. Bosses stop further away.</summary>
     internal const int StopDistance = 1600, BossStopDistance = 2600;
-    /// <summary>The distance from the centre of a team at which a fighter stops to attack several targets, in thousandths of a tile.</summary>
+    /// <summary>
+    /// The distance from the centre of the enemy team at which a fighter stops before an attack on several targets, in thousandths of a tile.
+    /// </summary>
     internal const int TeamStopDistance = 3500;
 
     const int ShakeTime = 165, ShakeInterval = 66, FlightFrames = 6, LobFrames = 9;

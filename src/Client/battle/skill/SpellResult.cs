@@ -34,7 +34,7 @@ public sealed class SpellResult
     /// <summary>The effects of the skill itself on this target.</summary>
     public List<BattleBaseEffect> p_effects { get; set; } = [];
     public bool p_isMainTarget { get; }
-    /// <summary>The number of hits of the cast that did not miss.</summary>
+    /// <summary>The number of strikes in this cast that did not miss.</summary>
     public int p_hitNums { get; set; }
     public bool IsDamageResult { get; private set; } = true;
     /// <summary>Whether the result belongs to only one frame of the cast.</summary>

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows a buff's icon with the remaining rounds, the level and the remaining value. The parent must call the update methods when the buff changes.
+/// Shows a buff's icon with its level, its remaining rounds and its remaining value, such as the strength of a shield. The parent must call the
+/// update methods when the buff changes.
 /// </summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
@@ -15,7 +16,6 @@ public sealed partial class BattleBuffCell : WoxComponent
     [Node] UILabel buffcapacityLb;
     BattleBuff m_buff = null!;
 
-    /// <summary>The width of the icon, together with the remaining value next to it.</summary>
     public int Width => buffcapacityLb.Node.Active ? IconWidth + buffcapacityLb.Width : IconWidth;
 
     public BattleBuff getData() => m_buff;

@@ -53,7 +53,8 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 }
 
 /// <summary>
-/// The settings for battle animations, and the setting for whether the player chooses the skill that the team gets between two waves.
+/// The settings for battle animations, and for the skill that the team gets between two waves. Either the player chooses this skill, or the game
+/// picks one at random.
 /// </summary>
 sealed class BattleAnimationSettings
 {

@@ -16,7 +16,9 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float Rise = 100;
     public const int WordHeight = 42;
     const int ArrowGap = 16, OffsetAboveNumbers = 85;
-    /// <summary>Includes half a line of text.</summary>
+    /// <summary>
+    /// The minimum distance between the middle of a text and the top of the screen, so that the text does not cover the boss's panel.
+    /// </summary>
     const int BossPanelHeight = 135;
 
     [Node("Blood")] Node m_bloodform;
@@ -44,7 +46,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_criticalshow.p_onShowEndCall = m_missshow.p_onShowEndCall = m_normalnumLb.p_showEndCall = onNumShowEnd;
     }
 
-    /// <summary>Shows a new text. The cell can be reused after the text has ended.</summary>
+    /// <summary>Shows a new text. The cell can be reused once the text has disappeared.</summary>
     public void setData(FlyBattleWordCellData data)
     {
         p_data = data;

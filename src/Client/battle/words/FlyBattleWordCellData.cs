@@ -7,7 +7,7 @@ public sealed class FlyBattleWordCellData
     /// <summary>The groups of texts. A new text only pushes up older texts of its own group.</summary>
     public enum NEW_FLY_POS { NUMBER_FLY = 0, WORD_FLY = 1 }
 
-    /// <summary>Which text of an effect's row to show.</summary>
+    /// <summary>Which of an effect's texts to show. Each value belongs to a column of effect_show_proto.</summary>
     public enum NewBattleEffectFlyContentType
     {
         CASTER_ADD = 0,

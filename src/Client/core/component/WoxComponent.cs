@@ -92,8 +92,8 @@ public abstract partial class WoxComponent : Component
     }
 
     /// <summary>
-    /// Cancels the latest delayed call, and all calls whose time has not started because the node is inactive. Earlier calls whose time is already
-    /// running are not cancelled.
+    /// Cancels all delayed calls that are waiting for the node to become active. Of the calls whose delay is already running, only cancels the
+    /// latest.
     /// </summary>
     public void StopDelayCall()
     {

@@ -7,7 +7,10 @@ public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
-    /// <summary>A day of play needs far less than both limits. Without them, an endless series of errors could fill the disk or the memory.</summary>
+    /// <summary>
+    /// The limits for the size of the log file, and for the number of records that wait to be written. A day of play stays far below both limits.
+    /// Without them, an endless series of errors could fill the disk or the memory.
+    /// </summary>
     const long MaxFileSize = 32 << 20;
     const int MaxWaitingRecords = 20_000;
 

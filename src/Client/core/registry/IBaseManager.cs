@@ -21,7 +21,7 @@ public class IBaseManager
 
     public virtual void doClean() => subscriptions?.End();
 
-    /// <summary>The manager's event subscriptions and other actions to run when the session ends.</summary>
+    /// <summary>The manager's event subscriptions, which are cancelled when the session ends.</summary>
     private protected Subscriptions Subscriptions => subscriptions ??= new();
 
     public virtual bool reset() => false;

@@ -69,7 +69,7 @@ public sealed class SchedulerManager : WoxComponent
 
     public bool GetIsPause() => pauseOwners.Count > 0;
 
-    /// <summary>Pauses the game for scripts, which all share one pause.</summary>
+    /// <summary>Lets scripts pause the game. All scripts share one pause, so a single call of <see cref="resumeGame()"/> ends this pause.</summary>
     public void pauseGame() => pauseGame(this);
 
     /// <summary>Ends the pause that scripts have started with <see cref="pauseGame()"/>.</summary>

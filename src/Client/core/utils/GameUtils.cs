@@ -35,8 +35,8 @@ public static partial class GameUtils
     static string PercentSpace => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
     /// <summary>
-    /// Divides maxnum by percent, and formats the result with one decimal place. The caller adds a percent sign. If rounding is true, whole numbers
-    /// have no decimal place.
+    /// Divides maxnum by percent, and formats the result with one decimal place and the space before the percent sign. The caller adds the percent
+    /// sign. If rounding is true, whole numbers have neither the decimal place nor the space.
     /// </summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + PercentSpace;

@@ -26,8 +26,8 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = CallForText("android.telephony.TelephonyManager.getDeviceId");
-        // Uses the Android ID if there is no IMEI. With oldBehavior, this only applies if the IMEI is empty. Without oldBehavior, this only applies
-        // if the request for the IMEI has failed.
+        // Falls back to the Android ID. With oldBehavior, only does so if the phone has returned an empty IMEI. Without oldBehavior, only does so if
+        // the request for the IMEI has failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = CallForText("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? MacAddress() : id);

@@ -5,7 +5,7 @@ public static class ItemDefine
     public enum ItemType
     {
         COST = 0,
-        /// <summary>A robot that a hero can wear.</summary>
+        /// <summary>A robot, which is a hero's equipment.</summary>
         EQUIP = 1,
         QUEST = 2,
         /// <summary>A card that can be turned into a hero.</summary>
@@ -62,7 +62,7 @@ public static class ItemDefine
     public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000; // Items that heroes are wearing
     public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000; // The bag
     public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000; // Robots' chips
-    public const int CHIP_STRT_INDEX = 8001, CHIP_END_INDEX = 9000; // Heroes' shards
+    public const int CHIP_STRT_INDEX = 8001, CHIP_END_INDEX = 9000; // Heroes' shards (items of the type HERO_CHIP)
     public const int AMULET_SLOT_INDEX = 9001, AMULET_SLOT_ENDEX = 9100;
 
     public const string ITEMQUALITYKUANG_1 = "jiqirenkuang_1";

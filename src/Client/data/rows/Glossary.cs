@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Checks translations against the agreed words of a language in docs/glossary. Words can change with the grammar, so not every difference is an
-/// error. Only two things are reported: names with a different translation, and words that the glossary forbids.
+/// Checks translations against the glossary of their language in docs/glossary. A correct translation can contain an inflected form of a term, so not
+/// every difference is an error. Only two things are reported: names with a different translation, and words that the glossary forbids.
 /// </summary>
 sealed class Glossary
 {

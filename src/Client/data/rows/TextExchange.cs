@@ -9,7 +9,7 @@ public sealed class TextExchange
     readonly TablePacker packer;
     readonly string language;
 
-    /// <exception cref="ArgumentException">The game does not have this language.</exception>
+    /// <exception cref="ArgumentException">The game is not available in this language.</exception>
     public TextExchange(string top, string language)
     {
         if (!TablePacker.Languages.Contains(language)) throw new ArgumentException($"There is no language \"{language}\", only {string.Join(' ', TablePacker.Languages)}.");

@@ -66,7 +66,7 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Whether players see the text in English, because it has no translation.</summary>
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
-    /// <summary>Also true if the translation needs a review.</summary>
+    /// <summary>Whether the text has no translation, or has changed in English since it was translated.</summary>
     public bool NeedsTranslation(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
     /// <summary>

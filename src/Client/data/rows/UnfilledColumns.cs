@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Finds tables and columns that the code reads but that contain no data. Their rows may have been forgotten. If a column is empty on purpose, its
-/// declaration gives the reason after "no row:". The file unfilled.txt lists other gaps that have been accepted, although no reason is known.
+/// Finds tables and columns that the code reads but that contain no data, perhaps by mistake. If a column is empty on purpose, its declaration gives
+/// the reason after "no row:". The file unfilled.txt lists other gaps that have been accepted, although no reason is known.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns

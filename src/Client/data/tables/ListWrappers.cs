@@ -9,7 +9,7 @@ public sealed class IntegerList
     public static IntegerList WrapIntegerList(List<int> intList) => new() { list = intList };
 }
 
-/// <inheritdoc cref="IntegerList"/>
+/// <summary>An inner list of strings, in a table field that is a list of lists.</summary>
 public sealed class StringList
 {
     public List<string> list = [];

@@ -24,8 +24,8 @@ public ref struct RowReader
     internal readonly bool IsInOrder => members is null;
 
     /// <summary>
-    /// Whether the row has fields that have not been read yet. Such a field may repeat the name of an earlier one. In this case, the last value
-    /// counts, so the row must be read again by name.
+    /// Whether the row has fields that have not been read yet. If so, the caller must read the row again by name, because an unread field may repeat
+    /// an earlier one, and the last value counts.
     /// </summary>
     internal bool HasMore() => members is null && MoveNext();
 

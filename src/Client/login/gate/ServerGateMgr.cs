@@ -83,7 +83,10 @@ public sealed class ServerGateMgr
         });
     }
 
-    /// <summary>Measures the response times of all gates, one after the other. The callback receives whether the game uses gates at all.</summary>
+    /// <summary>
+    /// Measures the response times of all gates (relays to the game servers), one after the other. Then calls back with true if the game uses gates,
+    /// and with false if not.
+    /// </summary>
     public void checkServerConnected(Action<bool> callback)
     {
         domains.Rank();

@@ -22,7 +22,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     SelfLoadTexTure m_leftherotex = null!, m_rightherotex = null!;
     int m_autoButtonFx;
 
-    /// <summary>The side on which the next hero appears (not the last one): 1 is left, 0 is right.</summary>
+    /// <summary>The side on which the next hero appears, despite the field's name: 1 is left, 0 is right.</summary>
     int m_lastdirection = 1;
 
     /// <summary>The IDs of the heroes that have not been shown yet. When all have been shown, the list is filled again.</summary>

@@ -52,7 +52,7 @@ public sealed partial class LoginManager
         var mine = ++attempt;
         GameStart.Instance.DelayCall(ResponseTimeout, () =>
         {
-            // Does not ask while a login window is open, because the player may take any time to log in.
+            // Does not ask while a login window is open, because the player may need more time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
         // Ignores the result of the login if the result arrives in a later session. This can happen because the platform object survives a restart of
@@ -120,7 +120,7 @@ public sealed partial class LoginManager
 
     public void openLoginMainWnd() => loginFromPlatform(false, _ =>
     {
-        // Opens no login window if the player is already in the game when the response arrives.
+        // Does not open the login window if the player is already in the game when the response arrives.
         if (Global.gameState != GameState.GAMING) PopWindowManager.Instance.open(WndNameDefine.LOGIN);
     });
 

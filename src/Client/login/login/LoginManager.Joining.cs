@@ -110,7 +110,7 @@ public sealed partial class LoginManager
 
     public void onJoinGameSuccess() => WorldManager.Instance.sendInitModule();
 
-    /// <summary>Tells the player that the server has refused the role, and lets the player try again.</summary>
+    /// <summary>Shows the reason why the role could not join the game, and lets the player try again.</summary>
     public void onJoinRefused(int errno)
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);

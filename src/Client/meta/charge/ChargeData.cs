@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The player's purchase data. Most of it comes from the server. Only scripts set the data of the older cards, the purchase limits and the gold
-/// event.
-/// </summary>
+/// <summary>The player's purchase data. Some of the fields are only set by scripts.</summary>
 public sealed class ChargeData
 {
     const int Running = 1, NoDoubleCard = -1;

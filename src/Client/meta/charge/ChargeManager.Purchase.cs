@@ -11,7 +11,7 @@ public sealed partial class ChargeManager
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>The product that the player last started to buy for money.</summary>
+    /// <summary>The charge ID of the last product that the player tried to buy with real money.</summary>
     int m_chargeid;
     /// <summary>The products whose purchase is still in progress. They cannot be bought again until it has ended.</summary>
     readonly HashSet<int> pendingPurchases = [];

@@ -121,9 +121,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         _ => 0,
     };
 
-    /// <summary>The remaining seconds of the offer for a first purchase at the time <see cref="sendmestime"/>.</summary>
+    /// <summary>The remaining seconds of the first-purchase offer, as last sent by the server.</summary>
     int lefttime;
-    /// <summary>The time when the server sent the remaining seconds.</summary>
+    /// <summary>The time when the server sent <see cref="lefttime"/>.</summary>
     int sendmestime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

@@ -47,7 +47,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     }
 }
 
-/// <summary>Opens if the player lacks gold for a price that can be paid with both earned and purchased gold.</summary>
+/// <summary>Opens if the player lacks gold for a price that can be paid with any gold, whether earned or purchased.</summary>
 [Template("Mall/NormalChargeWnd")]
 public sealed class NormalChargeWnd : GoldShortWnd
 {

@@ -14,7 +14,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     readonly HashSet<int> keptFunctions = [];
     /// <summary>Functions that the player's level had already unlocked at the login. They stay unlocked for the whole session.</summary>
     readonly HashSet<int> openedFunctionArr = [];
-    /// <summary>The new functions that have yet to be announced.</summary>
+    /// <summary>The newly unlocked game features that have yet to be announced.</summary>
     readonly List<int> windowShowArr = [];
     Dictionary<string, string>? funcIdToNpcIdDict;
 

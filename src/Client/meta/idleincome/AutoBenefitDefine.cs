@@ -9,7 +9,7 @@ public static class AutoBenefitDefine
         /// <summary>A boat has brought goods. They are shown once they have been unloaded.</summary>
         REFRESH_TIME = 1,
         REFRESH_SELF = 2,
-        /// <summary>The goods have been unloaded.</summary>
+        /// <summary>The goods of a boat have arrived in the boathouse.</summary>
         REFRESH_MOVEEND = 3,
     }
 

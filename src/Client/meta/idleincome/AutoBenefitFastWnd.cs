@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The window where the player can claim an extra income from the crew once a day. Shows how much it would be at the moment.</summary>
+/// <summary>The window where the player can claim extra income once a day. Shows how much the player would get now.</summary>
 public sealed partial class AutoBenefitFastWnd : BaseWnd
 {
     const int Columns = 3, CellWidth = 207, CellHeight = 67;

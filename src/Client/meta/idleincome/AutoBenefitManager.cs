@@ -54,7 +54,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public bool GetIsHadCollectRewards() => m_data.GetCollectReward().Exists(static reward => reward.count >= 1);
 
-    /// <summary>No boat leaves until the player has claimed the income.</summary>
+    /// <summary>Whether the boathouse is full. In this case, no boat leaves until the player has claimed the income.</summary>
     public bool IsBoathouseFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
     /// <summary>The IDs of the resources that the crew can earn, in display order.</summary>

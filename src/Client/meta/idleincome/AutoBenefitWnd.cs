@@ -63,7 +63,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Clears the departure times for which a boat has already been launched, because boats of the new crew may leave at the same times.
+                // Forgets the departure times of the previous crew. Otherwise, a boat of the new crew would not appear if its departure time is the
+                // same.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -83,7 +84,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.initWnd();
     }
 
-    /// <summary>Updates the income without an animation. Any goods that came while the window was hidden have been unloaded by now.</summary>
+    /// <summary>Shows the current income without an animation. This includes goods that arrived while the window was hidden.</summary>
     public override void reShowVisible()
     {
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);

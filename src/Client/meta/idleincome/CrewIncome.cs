@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>Calculates the income of a crew. The client and the server both use this class.</summary>
 public static class CrewIncome
 {
-    /// <summary>Each of these resources has a row in auto_benefit_resource_ratio_proto.</summary>
+    /// <summary>The resources of which a stronger crew earns more. Each of these resources has a row in auto_benefit_resource_ratio_proto.</summary>
     public static readonly int[] StrengthBasedResources = [ALPHA, BETA, GAMMA, ESSENCE];
 
     /// <summary>

@@ -34,7 +34,6 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     /// <summary>Whether the player is at home in the city, nothing else is open, and no tutorial is active.</summary>
     public static bool IsPlayerFree => IsTownFree && !GuideManager.Instance.IsTeaching;
 
-    /// <summary>Tutorial steps that point at the town wait for the announcement.</summary>
     internal bool IsAnnouncementDue => Next is not null;
 
     static bool IsTownFree =>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The city's main screen, as other features use it through <see cref="UICenterManager"/>.</summary>
+/// <summary>The parts of the city's main screen that other features can use through <see cref="UICenterManager"/>.</summary>
 public interface IMainUI
 {
     Node Node { get; }

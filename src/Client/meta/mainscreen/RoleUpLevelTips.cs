@@ -7,7 +7,10 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     const float StaySeconds = 3, StaySecondsWithNewFeature = 5;
-    /// <summary>The window ignores clicks for this time, in seconds, since the player aimed them at something that the window now covers.</summary>
+    /// <summary>
+    /// For this many seconds after the window opens, clicks are ignored, because the player probably aimed them at something that the window now
+    /// covers.
+    /// </summary>
     const float ClickDelay = 0.5f;
 
     [Node] Node ClickArea;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The player's progress in the pass event, with the available tasks.</summary>
+/// <summary>The player's progress in the season pass, with the available tasks.</summary>
 public sealed class LinkageData
 {
-    /// <summary>The player's level in the pass event, and the score that was earned since that level was reached.</summary>
+    /// <summary>The player's level in the season pass, and the score earned since reaching this level.</summary>
     public int p_level, p_score;
     public bool p_advanced_tag;
     public List<linkage_q> p_dayTask = [];

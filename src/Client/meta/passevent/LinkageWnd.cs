@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The pass event: its levels, its story as a comic, and the daily tasks. Before the event starts, only the levels are shown.</summary>
+/// <summary>The season pass: its levels, its story as a comic, and the daily tasks. Before the season starts, only the levels are shown.</summary>
 public sealed partial class LinkageWnd : BaseWnd
 {
     const int RewardTrack = 0, Story = 1, Today = 2;
@@ -52,7 +52,7 @@ public sealed partial class LinkageWnd : BaseWnd
     protected override void registEvent()
     {
         Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
-        // Updates the window when the event starts.
+        // Updates the window when the season pass starts, since the server sends the tasks of the pass at this moment.
         Subscribe(LINKAGE_ADDSTAGETASK, initWnd);
     }
 

@@ -77,9 +77,9 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>A choice for guilds that do not have a single language.</summary>
+    /// <summary>The entry "All languages", for guilds that are open to players of every language.</summary>
     const int AllLanguages = 0;
-    /// <summary>Only in the search for guilds: their language does not matter.</summary>
+    /// <summary>The entry "Any language", which only exists in the search for guilds.</summary>
     const int NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
@@ -176,7 +176,9 @@ public enum LanguageSettingType
     GameLanguage = 1,
     /// <summary>The list starts with an entry for all languages.</summary>
     LeagueSearchLanguage = 2,
-    /// <summary>The list starts with entries for no limit and for all languages.</summary>
+    /// <summary>
+    /// The list starts with the entries "Any language" and "All languages". In the search for guilds, both entries find all guilds.
+    /// </summary>
     NoLimitLanguage = 3,
 }
 

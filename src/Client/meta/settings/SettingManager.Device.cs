@@ -93,7 +93,7 @@ public sealed partial class SettingManager
     public int getBattleSpeed() => m_data.getBattleSpeed();
     public void setBattleSpeedTag(int speed) => m_data.setBattleSpeedTag(speed);
 
-    /// <summary>1 if the entrance of a boss is shown, or else 2. The method's name is misleading.</summary>
+    /// <summary>1 if an animation is shown when a boss appears, 2 if not. The method's name is misleading.</summary>
     public int getUnionSkill() => Preferences.GetInt(UNIONSKILL, On);
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;

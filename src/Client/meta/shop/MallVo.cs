@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The type of a purchase limit, such as a maximum number per day.</summary>
 public enum MallLimitType { NORMAL = 0, DAY = 1, WEAK = 2, MONTH = 3, ACTIVE = 4, LEVEL = 5 }
 
-/// <summary>An item in a shop, with the way to buy it. Each game mode has a constructor for its own rows, in the mode's folder.</summary>
+/// <summary>An item that a shop sells. The constructors for the shops of game modes are in the folders of these modes.</summary>
 public sealed partial class MallVo
 {
     /// <param name="count">The number of items in a single purchase.</param>

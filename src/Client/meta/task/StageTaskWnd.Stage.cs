@@ -77,8 +77,8 @@ public sealed partial class StageTaskWnd
     static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
 
     /// <summary>
-    /// Whether the player can claim the stage's reward. After the claim, the button stays visible until the next stage is shown, but must not claim
-    /// the reward again.
+    /// Whether the stage's reward is still unclaimed. After the claim, the button stays visible until the next stage is shown, but must not claim the
+    /// reward again.
     /// </summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
 

@@ -8,7 +8,6 @@ public enum TASK_STATE
     NULL,
     /// <summary>The reward can be claimed.</summary>
     UNRECEIVED,
-    /// <summary>The task is not completed yet.</summary>
     UNFINISH,
     /// <summary>The reward has been claimed.</summary>
     HISTORY,

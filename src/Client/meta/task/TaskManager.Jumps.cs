@@ -80,8 +80,8 @@ public sealed partial class TaskManager
     }
 
     /// <summary>
-    /// Opens the next step for making a building usable: the town editor to place it, the window for its repair, the completion of its construction,
-    /// or the window that speeds up the work on it.
+    /// Takes the player to the next step that makes a building usable: placing or repairing the building, confirming its finished construction, or
+    /// speeding up the work on it.
     /// </summary>
     public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
     {

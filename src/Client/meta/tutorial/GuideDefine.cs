@@ -34,7 +34,7 @@ public static class GuideDefine
         NONE = 0,
         /// <summary>The player uses a button or another control in the game's windows.</summary>
         WITH_ACTION = 1,
-        /// <summary>A conversation ends.</summary>
+        /// <summary>The step ends when its conversation ends.</summary>
         WITH_DIALOG = 2,
         /// <summary>The step ends when the player clicks after the last line in the speech bubble.</summary>
         WITH_SMALLDIALOG = 3,

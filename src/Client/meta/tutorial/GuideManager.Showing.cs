@@ -31,7 +31,7 @@ public sealed partial class GuideManager
     /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
-    /// <summary>Whether the player has completed this lesson, or is currently seeing the target that the lesson explains.</summary>
+    /// <summary>Whether the player has completed this lesson, or has already seen the target of the lesson's current step.</summary>
     public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepIdsPerLesson == lesson && m_showMgr.WasTargetSeen;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
@@ -53,7 +53,9 @@ public sealed partial class GuideManager
     /// </summary>
     public bool WantsOtherButton(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
-    /// <summary>Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, which would move away.</summary>
+    /// <summary>
+    /// Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, since dragging could move this target.
+    /// </summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
 
     /// <summary>Shows the pointers of the current step again, at the target's current position.</summary>

@@ -147,7 +147,10 @@ public sealed partial class GuideManager
         if (Current is { } step && WaitsForEvent(step)) ExecuteNextGuideWithParams([param]);
     }
 
-    /// <summary>The event, such as the end of work on a building, happens only once, so the step must not miss it.</summary>
+    /// <summary>
+    /// Whether the step waits for an event, such as the end of work on a building. The event must always end the step, since the event happens only
+    /// once.
+    /// </summary>
     static bool WaitsForEvent(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
@@ -209,8 +212,8 @@ public sealed partial class GuideManager
     int? unaffordableLesson;
 
     /// <summary>
-    /// Stops a lesson that has led the player to something unaffordable, and blocks this lesson until the scene changes. Otherwise, the finger would
-    /// point there again and again. Only the steps that lead to the reward of a completed quest are not blocked.
+    /// Stops the current lesson if it has led the player to something unaffordable. Until the scene changes, the lesson can only show the way to its
+    /// quest's reward. Otherwise, the finger would point at the unaffordable thing again and again.
     /// </summary>
     internal void OnUnaffordable()
     {

@@ -3,8 +3,8 @@ using static Client.GuideDefine;
 namespace Client;
 
 /// <summary>
-/// The tutorial. Features report events, and guide_trigger_config lists the steps that each event can start. The first of these steps whose condition
-/// is true starts. It ends when the player, or the game, has done what it asks for. Only one step runs at a time.
+/// The tutorial. Features report events, and guide_trigger_config lists the steps that each event can start. The tutorial starts the first step in
+/// this list whose condition is true. A step normally ends when its task is done. Only one step runs at a time.
 /// </summary>
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {

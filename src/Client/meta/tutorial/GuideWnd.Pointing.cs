@@ -63,7 +63,9 @@ public sealed partial class GuideWnd
 
     Vector2 Offset => Pair(m_data!.posoffset);
 
-    /// <summary>Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, which would move away.</summary>
+    /// <summary>
+    /// Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, since dragging could move this target.
+    /// </summary>
     public bool getIsCanDrag() => m_data is null || !HasTouchArea || !isPlaced;
 
     public int IsFocusWidgetActive() =>
@@ -184,7 +186,7 @@ public sealed partial class GuideWnd
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
-    /// <summary>Whether the tutorial step may be shown now. Announcements, such as the one of a new level, come first.</summary>
+    /// <summary>Whether the tutorial step can be shown now. The step waits while the game has something to announce, such as a new level.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnnouncementDue;
 
     void PlacePointers(GuideTarget place)
@@ -286,7 +288,7 @@ public sealed partial class GuideWnd
     bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.OpenWindowNames.Contains(window.MyWndname)
         && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
-    /// <summary>With an odd size, light would shine through the seams of the mask.</summary>
+    /// <summary>With an odd size, thin bright gaps would appear between the parts of the dark mask.</summary>
     static int RoundUpToEven(float size) => (int)size + (int)size % 2;
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
-    /// <summary>The overlay must not block the clicks on the dialog's buttons.</summary>
+    /// <summary>While a dialog is open, the tutorial's overlay must not block clicks on the dialog's buttons.</summary>
     static bool IsDialogOpen => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
 
     /// <summary>Only the end of the lesson closes this window.</summary>

@@ -15,11 +15,12 @@ namespace Client;
 /// "who"       the hero who speaks; by default, Ottilie
 /// "again"     the lesson can start again until the "final" lesson has been completed
 /// "final"     marks the last lesson of the first hour
-/// "quest"     the quest that the lesson explains; two steps that lead to this quest are added at the start
+/// "steps"     the steps in their order
+/// Additional fields of a lesson that explains a quest:
+/// "quest"     the quest; adds two steps at the start, in which the player opens the task board and chooses the quest
 /// "inside"    a trigger that skips these two steps
 /// "paid"      the text for claiming the quest's reward
-/// "done"      another trigger for the steps that lead to this reward
-/// "steps"     the steps in their order
+/// "done"      another trigger for the steps that lead to the quest's reward
 /// The fields of a step:
 /// "at"        the target: one of the "places", a path of nodes, or a type and a number, such as "building 103"
 /// "from"      the side of the target on which the finger is shown; by default, "above"
@@ -48,7 +49,8 @@ public sealed class LessonRows : IRowGenerator
     /// <summary>For lessons that define no triggers: the triggers that start a lesson at its first step, which points at the task board.</summary>
     static readonly string[] cityTriggers = [HomeTrigger, "10_StageTaskWnd"];
     /// <summary>
-    /// For lessons that define no triggers: the triggers that start a lesson at its second step, since the task board is usually open.
+    /// For lessons that define no triggers: the triggers that start a lesson at its second step. The first step only asks the player to open the task
+    /// board. At these events, the task board is usually open already.
     /// </summary>
     static readonly string[] boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 

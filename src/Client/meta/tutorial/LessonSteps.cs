@@ -70,10 +70,11 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     /// the target is clickable, so the value is half of the intended distance.
     /// </summary>
     static readonly int[] buildingOffset = [0, 18];
-    /// <summary>Replaces <see cref="buildingOffset"/> in steps about the marker.</summary>
+    /// <summary>Replaces <see cref="buildingOffset"/> in steps about the marker above a building.</summary>
     static readonly int[] markerOffset = [0, 42];
 
-    /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can start.</param>
+    /// <param name="condition">The condition for starting the lesson. Applies to every step up to <paramref name="entry"/>, since the lesson can
+    /// start with any of these steps.</param>
     /// <param name="lesson">The number under which the completed lesson is saved. 0 if the lesson repeats.</param>
     /// <param name="news">The ID of the new game feature that the lesson is about, or BuildingNews for a building. 0 for all other lessons.</param>
     /// <param name="entry">The index of the last step with which the lesson can start.</param>

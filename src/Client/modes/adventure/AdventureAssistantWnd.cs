@@ -27,7 +27,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
     }
 
-    /// <summary>Heroes who have left are removed.</summary>
+    /// <summary>Updates the heroes in the window, and removes those whom the player can no longer borrow.</summary>
     public void OnDataReplaced()
     {
         if (!GetIsBaseWndTriggerComplete()) return;

@@ -13,7 +13,7 @@ class AdventureBattle(AdventureManager adventures) : BattleMode
     public override void Home(BattleReturn way) => adventures.BackFormBattle(way.LevelId, way.IsOwn);
 }
 
-/// <summary>A fight together with a loan hero. The player chooses the rest of the team.</summary>
+/// <summary>A fight together with a hero whom the player has borrowed. The player chooses the rest of the team.</summary>
 sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adventures)
 {
     protected override int Floor => Adventures.GetLastAssistFloorId();

@@ -82,6 +82,6 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_update_fight_times_s2c(adventure_assist_update_fight_times_s2c msg) => m_data.UpdateAssistantFightTimes(msg.id, msg.fight_times);
     public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>Does nothing, since the server sends a separate message that removes the loan hero.</summary>
+    /// <summary>Does nothing, since the server sends a separate message that removes the borrowed hero.</summary>
     public void recv_adventure_assist_give_up_s2c(adventure_assist_give_up_s2c msg) { }
 }

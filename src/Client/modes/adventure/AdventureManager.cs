@@ -6,7 +6,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     readonly AdventureData m_data = new();
 
     int m_fightfloor, m_fightlastassistId;
-    /// <summary>The ID of the floor with a new loan hero who has not been presented to the player yet, or 0.</summary>
+    /// <summary>
+    /// The ID of the floor for which the player can borrow a new hero. 0 if there is no new hero, or if the hero has already been introduced to the
+    /// player.
+    /// </summary>
     int m_newaddId;
 
     public AdventureManager()
@@ -62,8 +65,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>
-    /// Called after a fight or a replay. Opens the tower at the floor of the fight. After the player's own fight, also offers the first-clear reward.
-    /// If there is no such reward to claim, presents a new loan hero, if there is one.
+    /// Called after a fight or a replay. Opens the tower at the floor of the fight. After the player's own fight, also offers the first-clear reward
+    /// or, if there is none to claim, introduces a new hero whom the player can borrow.
     /// </summary>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {

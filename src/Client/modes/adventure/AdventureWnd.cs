@@ -103,7 +103,7 @@ public sealed partial class AdventureWnd : TowerWnd
         SelectFloorAfter(levelId);
     }
 
-    /// <summary>Does nothing if the player has selected a different floor since then.</summary>
+    /// <summary>Selects the floor after the given one. Does nothing if the player has already selected a different floor.</summary>
     public void SelectFloorAfter(int levelId)
     {
         if (levelId != m_choosefloorId) return;

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The list of all modes except the exploration.</summary>
+/// <summary>Lists all game modes except exploration.</summary>
 public sealed partial class ChallengeEntranceWnd : BaseWnd
 {
     public enum ChallengeEntranceWndTab { NORMAL = 0, LIMIT_TIME = 1 }

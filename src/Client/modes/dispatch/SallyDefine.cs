@@ -10,12 +10,13 @@ public static class SallyDefine
     /// </summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
     /// <summary>
-    /// The key of a row. Its value is the part of an errand's price that always remains, however much the team's skills reduce the price.
+    /// The key of the row in sally_common_proto that limits how far a team's skills can reduce an errand's price. The row contains the minimum price,
+    /// in thousandths of the normal price.
     /// </summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";
-    /// <summary>The key of a row. Its value is the number of seconds that players can skip for one gold.</summary>
+    /// <summary>The key of the row in sally_common_proto that defines how many seconds of waiting the player can skip for one gold.</summary>
     public const string COMMON_SALLY_COST_GOLD = "5";
 
     public enum SallyStatus : byte

@@ -54,7 +54,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
 
     /// <summary>
-    /// Returns the errand for which the player has chosen this hero but not sent the team yet. If there are several, returns the last one. Null if
+    /// Returns the errand whose team includes this hero and has not been sent yet. If there are several such errands, returns the last one. Null if
     /// there is none.
     /// </summary>
     public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
@@ -73,8 +73,8 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public int GetCommonValue(string key) => sally_common_proto.Instance.Find(key)?.value ?? 0;
 
     /// <summary>
-    /// Returns a team's chance of success, in thousandths. It is 1,000 if the team has the errand's recommended strength, and up to 2,000 if the team
-    /// is three times as strong. The part above 1,000 is the chance of the extra reward. The servers use the same formula.
+    /// Returns a team's chance of success, in thousandths. With the errand's recommended strength, success is certain (1,000). The part above 1,000
+    /// is the chance of the extra reward, which is certain with three times the recommended strength (2,000). The servers use the same formula.
     /// </summary>
     public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => SuccessRateOf(teamcurfight, taskfight);
 

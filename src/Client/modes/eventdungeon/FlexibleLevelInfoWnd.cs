@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The page of a site in the event dungeon. It also describes the skill that has an effect in the site's battle.</summary>
+/// <summary>The page of a site in the event dungeon. The page also describes how the site affects the battle.</summary>
 public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
 {
     [Argument] int m_levelId;

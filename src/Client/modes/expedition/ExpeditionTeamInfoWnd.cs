@@ -34,7 +34,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
-        // A long press shows the hero at home, since the copy on the expedition cannot be trained.
+        // A long press shows the player's original hero, since the hero's copy on the expedition cannot be trained.
         Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowOriginalHero(Hero.Id);
         deadLb.Text = Text("EXPLORE_DEAD_STR");
     }

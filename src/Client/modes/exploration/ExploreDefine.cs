@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Constants of the exploration that the server, the tables and the windows share.</summary>
+/// <summary>Exploration constants that the server, the tables and the windows all use.</summary>
 public static class ExploreDefine
 {
     // The types of sites on the map. The events that happen at sites have different numbers: see EnterSiteActionType.
@@ -26,14 +26,17 @@ public static class ExploreDefine
     /// <summary>The key of a row. Its value is the stamina that is refunded if the player gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
-    /// <summary>The key of a row. Its value is how often remedies can be used at a camp.</summary>
+    /// <summary>The key of the row in explore_common_proto that defines how often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
     /// <summary>
     /// The key of a row in explore_common_proto. Its value is the highest remaining health with which a win counts as narrow, in thousandths of the
     /// team's maximum health.
     /// </summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
-    /// <summary>The key of a row. Its value is the item that is needed to sweep a level, which means to repeat it without playing.</summary>
+    /// <summary>
+    /// The key of the row in explore_common_proto that contains the ID of the item for sweeping levels. Sweeping a level means repeating it without
+    /// playing.
+    /// </summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;

@@ -33,8 +33,8 @@ public sealed partial class ExploreManager
     public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
     /// <summary>
-    /// The name of the first chapter, at the level's difficulty, in which teams have this slot. Empty if they already have it in the given level.
-    /// Higher difficulties start with more slots.
+    /// Returns the name of the chapter that unlocks this team slot at the given level's difficulty. Empty if the slot is already available in this
+    /// level. The difficulty matters, since higher difficulties start with more slots.
     /// </summary>
     public static string SlotUnlockText(int place, explore_section_protoItem level) =>
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first

@@ -21,7 +21,10 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <summary>Whether the player has left the level. If so, late responses to earlier requests are ignored.</summary>
     bool hasLeftLevel;
 
-    /// <summary>The event at the team's new site, and the team's move to this site. Each is kept until the map has shown the move.</summary>
+    /// <summary>
+    /// The first field is the event at the team's new site. The event waits until the map has shown the team's move. The second field is this move,
+    /// which waits until no window covers the map.
+    /// </summary>
     ExploreEnterSiteData? m_sitedata;
     ExploreUpdateCurSuitData? m_updatecursuitdata;
 

@@ -6,14 +6,14 @@ public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 /// <summary>The keys of the rows in minigame_proto that contain the settings of the small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>Row key: the seconds that the player loses for each miss in the lock-picking game.</summary>
+    /// <summary>The key of the row in minigame_proto that defines how many seconds the player loses for each miss in the lock-picking game.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
     public const string STONE_MOVESPEED = "22";
     public const string STONE_FALLSPEED = "23";
     public const string STONE_MAXHP = "24";
-    /// <summary>Row key: the time between two falling stones, in hundredths of a second.</summary>
+    /// <summary>The key of the row in minigame_proto that defines the time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
     /// <summary>Row key: how far the player and the falling stones can be from the middle of the screen.</summary>
     public const string STONE_RANGE = "28";

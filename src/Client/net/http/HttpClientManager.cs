@@ -31,7 +31,7 @@ public sealed class HttpClientManager : WoxComponent
     uint curSn;
     /// <summary>The real time at which the current batch was sent. Null if no response is due.</summary>
     double? postedAt;
-    /// <summary>The seconds of game time that must pass before a batch may be sent again.</summary>
+    /// <summary>The seconds of game time that are left until a failed batch is sent again.</summary>
     float m_delaySendTime;
     float m_heartBeatTime;
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;

@@ -61,7 +61,7 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void logout() => ShowNotOpen();
 
-    /// <param name="result">Called once. The first argument is whether the purchase is paid, the second one is the publisher's message.</param>
+    /// <param name="result">Called once, with two arguments: whether the purchase has been paid for, and the publisher's message.</param>
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
         result(false, Text("FUNCTION_IS_NOT_OPEN"));
 

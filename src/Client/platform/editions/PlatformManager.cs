@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Creates the edition that the configuration names.</summary>
+/// <summary>Creates the <see cref="PlatformBase"/> object for the edition of the game that is set in the configuration.</summary>
 public sealed class PlatformManager
 {
     static PlatformManager? m_instance;

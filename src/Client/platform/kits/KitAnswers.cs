@@ -69,8 +69,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Adds the answer's "keeps" values to the words that can replace placeholders. Returns false if one of these values contains a placeholder
-        /// that cannot be filled in.
+        /// Adds the placeholder values that the answer defines in "keeps" to <c>words</c>. Returns false if one of these values itself contains a
+        /// placeholder that has no value.
         /// </summary>
         bool TryAddKeptWords(JsonObject answer, Dictionary<string, string> words)
         {

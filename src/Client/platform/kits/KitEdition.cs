@@ -12,14 +12,14 @@ public abstract class KitEdition : PlatformBase
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    /// <summary>The screen is blocked while the game waits for the SDK.</summary>
+    /// <summary>This time is short, because the screen is blocked while the game waits for the SDK.</summary>
     const float LogoutTimeoutSeconds = 5;
 
     readonly KitQuestion logoutQuestion;
 
     /// <summary>
-    /// Whether the game was restarted to get a new signature, because the servers had refused the old one. If the servers refuse the new signature,
-    /// too, the game is not restarted again.
+    /// Whether the game has been restarted to get a new login signature from the publisher, because the servers had refused the old one. If the
+    /// servers also refuse the new signature, the game is not restarted again.
     /// </summary>
     bool isSignatureRenewed;
 
@@ -91,8 +91,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// The time and the signature must already be set. If the game did not request this login and the account is a different one, the game restarts
-    /// with that account.
+    /// Ends a login with this account. The login's time and signature must be set before this call. If the game did not request this login and was
+    /// using a different account, the game restarts with the new account.
     /// </summary>
     protected void CompleteLogin(string account)
     {
@@ -120,7 +120,7 @@ public abstract class KitEdition : PlatformBase
     protected void AskForLoginMethod(string window)
     {
         if (mLoginComplete is null) return;
-        // Stops the timeout, since the player may take any time to choose.
+        // Stops the timeout, so that the player has unlimited time to choose.
         Login.OnAnswered();
         HideWaiting();
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
@@ -184,7 +184,7 @@ public abstract class KitEdition : PlatformBase
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    /// <summary>Handles an answer of the SDK. Catches exceptions, so that later answers are still handled.</summary>
+    /// <summary>Handles an answer from the SDK. Catches exceptions, so that later answers are still handled.</summary>
     static void Handle(Action answer)
     {
         try

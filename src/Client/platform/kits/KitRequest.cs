@@ -91,7 +91,7 @@ public sealed class KitQuestion(WoxComponent edition)
 
     public void OnAnswered() => onFailure = null;
 
-    /// <summary>Reports a failure to the caller, because no readable answer will come.</summary>
+    /// <summary>Reports a failure to the caller. Called if the SDK's answer is missing or cannot be read.</summary>
     public void Fail()
     {
         var waiting = onFailure;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A publisher's SDK for phones. It is a Java class with a single object.</summary>
+/// <summary>Calls the Java methods of a publisher's SDK for phones.</summary>
 public sealed class PublisherKit(string javaClass)
 {
     /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>

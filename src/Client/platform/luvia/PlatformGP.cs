@@ -5,7 +5,7 @@ public sealed class PlatformGP : KitEdition
 {
     const float InitRetryDelay = 1;
 
-    /// <summary>Whether the SDK is ready and reports logins.</summary>
+    /// <summary>Whether the SDK is initialized and the game's callbacks for logins are registered.</summary>
     bool mIsInit;
 
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlay;

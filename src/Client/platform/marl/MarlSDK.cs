@@ -24,7 +24,9 @@ public static class MarlSDK
     public static void showGameRating() => kit.Tell("showGameRating");
     public static void queryAndConsume() => kit.Tell("queryAndConsume");
 
-    /// <summary>Reports an event. The publisher has its own names for some sections of the story and some gift packs.</summary>
+    /// <summary>
+    /// Reports an event to the publisher. Replaces the IDs of some story sections and gift packs with the publisher's own event names.
+    /// </summary>
     public static void track_event(string name, string arg)
     {
         if (!IsUsed) return;

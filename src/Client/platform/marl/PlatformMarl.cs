@@ -15,8 +15,9 @@ public sealed partial class PlatformMarl : KitEdition
 
     /// <summary>
     /// The answers that the SDK may still send, by login method. The SDK can answer a request twice, even minutes later, and does not say which
-    /// method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, an account is only accepted once
-    /// the SDK has named it more times in a row than there can be late answers for the other method.
+    /// method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, the game only accepts an account
+    /// that the SDK has named often enough in a row. For example, if two answers for the other method may still come, the SDK must name the account
+    /// three times.
     /// </summary>
     readonly List<object>[] mPendingAnswers = [[], [], []];
     string mLastAccount = "";
@@ -72,7 +73,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void AskForLoginMethod() => AskForLoginMethod(WndNameDefine.LOGIN_Marl);
 
-    /// <summary>Uses the SDK's numbers.</summary>
+    /// <summary>The SDK's number for the login method that the player has chosen.</summary>
     int LoginMethod => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void ShowWaitingAndLogIn(string type)

@@ -96,8 +96,8 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // With any other result, the server has not decided yet, so the callback is not called. The order is checked again when the program is
-            // started the next time.
+            // With any other result, the server has not decided yet, so the callback is not called. The order is checked again the next time the
+            // program starts.
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chat with the customer service. Its methods are empty unless scripts replace them.</summary>
+/// <summary>The customer service chat. Its methods are empty unless scripts replace them.</summary>
 public static class ElvaChatManager
 {
     public static bool isLogin;
@@ -12,6 +12,6 @@ public static class ElvaChatManager
     public static void showPrivacy() { }
     [ForScripts] public static void showService() { }
 
-    /// <summary>Whether a line that the player has typed goes to the customer service instead of the game's chat.</summary>
+    /// <summary>Whether a line that the player has typed goes to customer service instead of the game's chat.</summary>
     public static bool onWordFilter(string word) => false;
 }

@@ -2,7 +2,10 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A skill of an amulet, with its level or a lock. The cell is updated when the amulet's grade changes. A tap explains the skill.</summary>
+/// <summary>
+/// A skill of an amulet, with its level or a lock. The cell is updated when the amulet's grade changes. Tapping the cell shows the skill's
+/// description.
+/// </summary>
 [Template("Amulet/AmuletSkillIcon")]
 public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
 {

@@ -40,7 +40,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<ChangedAttrs>? getLastChangedAttr(long id) => m_data.getLastChangedAttr(id);
 
-    /// <summary>Shows the changes from a hero's latest update as rising texts.</summary>
+    /// <summary>Shows the changes from a hero's latest update as floating texts.</summary>
     /// <param name="onlyAttrKey">The key of the only attribute to show, or 0 to show all of them.</param>
     public void flyLastChangedAttrs(long id, int offsetx, int offsety, int onlyAttrKey)
     {

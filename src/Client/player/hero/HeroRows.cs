@@ -16,10 +16,13 @@ public sealed class HeroRows : IRowGenerator
     const int FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021;
 
     /// <summary>
-    /// After the first player levels, players earn experience in more and more game modes, so the experience needed for a level rises faster.
+    /// Each player level after SlowdownStart needs additional experience, because players can earn experience in more and more game modes.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
-    /// <summary>Later, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
+    /// <summary>
+    /// Each player level after SecondSlowdownStart needs even more additional experience, because players can earn experience in all game modes from
+    /// this level on.
+    /// </summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
     /// <summary>The factors for heroes' attributes, in thousandths. The index is the hero's number of stars.</summary>
@@ -98,8 +101,8 @@ public sealed class HeroRows : IRowGenerator
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
-            // Marks the heroes who join during the story. They join only once, so they cannot be dismissed. The player cannot get copies of them
-            // either, so their awakenings need an item instead.
+            // 1 marks the heroes who join during the story. The player can only get one copy of each, so these heroes cannot be dismissed. For the
+            // same reason, their awakenings use up items instead of copies.
             resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, BreakThroughs).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, BreakThroughs).Select(step => step < BreakThroughs - 1 ? AttributeBonuses(50) : []),

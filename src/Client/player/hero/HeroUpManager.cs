@@ -92,7 +92,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         Event.SPECIALUP_SUC.Publish(msg.heroid, msg.skillid);
     }
 
-    /// <summary>This method is empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing, unless a script replaces this method.</summary>
     public void recv_hero_reset_trait_success_s2c(hero_reset_trait_success_s2c msg) { }
 
     public void recv_hero_enhance_init_s2c(hero_enhance_init_s2c msg) =>

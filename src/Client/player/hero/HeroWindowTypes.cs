@@ -12,7 +12,9 @@ public enum HeroCellOpenType
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,
-    /// <summary>The cell has a mark if the player has accepted a request from this hero and not fulfilled it yet.</summary>
+    /// <summary>
+    /// The window that lists the heroes' requests. The window marks each hero whose request the player has accepted, but not fulfilled yet.
+    /// </summary>
     FAVOR_TASK_WND = 70004,
 }
 
@@ -29,7 +31,7 @@ public enum OpenChooseHeroType
 
 public enum ChooseCellType
 {
-    /// <summary>The list highlights the hero that was picked last.</summary>
+    /// <summary>The player picks one hero at a time. The list highlights the hero that was picked last.</summary>
     CHOOSE = 0,
     SELETE = 1,
 }

@@ -32,7 +32,7 @@ public static class OwnHero
     /// <summary>Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none.</summary>
     internal static int SavedProtoOf(string server) => Preferences.GetInt(PreferenceKeyOf(server));
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The index of the player's class in class_proto.</summary>
     public static int ClassIndex => Array.IndexOf([.. StarterHeroes], Proto);
 
     /// <summary>The proto IDs of the heroes in the exploration scene. Empty at home.</summary>
@@ -47,7 +47,7 @@ public static class OwnHero
     public static int Leader => IsMissingFromTeam ? Team[0] : Proto;
 
     /// <summary>
-    /// Returns a random hero other than the leader: from the team during an exploration, and from all heroes at home. 0 if there is no other hero.
+    /// Returns a random hero other than the leader. During an exploration, only chooses from the team. Returns 0 if there is no such hero.
     /// </summary>
     public static int RandomTeammate()
     {

@@ -90,7 +90,10 @@ public sealed partial class ItemManager
         return claimSources.Exists(static offer => Claim(offer()) > 0);
     }
 
-    /// <summary>Shows rewards, or keeps them for the popup that shows several claims together.</summary>
+    /// <summary>
+    /// Shows rewards in a popup. While the player is claiming several rewards together, only collects the rewards, so that one popup can show all of
+    /// them.
+    /// </summary>
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {

@@ -37,10 +37,8 @@ public static partial class ItemUtil
     public static bool getIcopenstate(ItemVo equip, int index) =>
         robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
 
-    /// <summary>Returns the value of a robot's attribute.</summary>
-    /// <param name="key">The key of the attribute.</param>
     /// <param name="start">The robot's number of stars.</param>
-    /// <param name="level">The robot's level.</param>
+    /// <param name="level">The level of this attribute, not of the robot.</param>
     public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.ValuePerLevel(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);

@@ -21,7 +21,7 @@ public sealed partial class MainCharManager : IHomeNews
         if (savedLevelBeforeTip.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) levelBeforeTip = since;
     }
 
-    /// <summary>Saves that the player has read the tip about the new level. Without this, the tip would appear again after the next login.</summary>
+    /// <summary>Records that the player has read the tip about the new level. Otherwise, the tip would appear again after the next login.</summary>
     internal void OnLevelsRead() => savedLevelBeforeTip.Number = levelBeforeTip;
 
     /// <summary>

@@ -20,7 +20,7 @@ public static class RoleDefine
     public const string ROLE_MAINLORD_ICON_PATH = "chuanqi";
     public const string ROLE_NORMAL_ICON_PATH = "baikuang";
 
-    // The sprites of frames, by quality.
+    // The sprites of the frames that show a hero's quality.
     public const string ROLEQUALITYKUANG_1 = "chuqi";
     public const string ROLEQUALITYKUANG_2 = "zhongji";
     public const string ROLEQUALITYKUANG_3 = "gaoji";

@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>A new hero to introduce.</summary>
+/// <summary>A hero that the player has just received, for the window that introduces heroes.</summary>
 /// <param name="type">A <see cref="BarDrawFromType"/>.</param>
 public sealed class BarDrawSingleData(byte type, byte times_type, int heroprotoid, bool isnew)
 {

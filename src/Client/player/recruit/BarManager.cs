@@ -72,7 +72,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
         static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
     }
 
-    /// <summary>Returns the goods in the token shop, with their current locks and purchase counts.</summary>
+    /// <summary>Returns the goods in the token shop.</summary>
     public List<MallVo> getAllActiveMall() => [.. bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row))];
 
     public int MaxBoughtCount(int mallid) => m_data.p_mallBoughts.FirstOrDefault(bought => bought.p_id == mallid)?.p_bought_times ?? 0;

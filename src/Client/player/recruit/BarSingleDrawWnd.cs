@@ -7,7 +7,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 {
     /// <summary>A row in servant_hero_proto that is used if the hero's own row is missing.</summary>
     const int FallbackHeroId = 50302;
-    /// <summary>The time in seconds, counted from the end of the scene at the tavern's door.</summary>
+    /// <summary>The number of seconds between the end of the animation at the tavern's door and the hero's greeting.</summary>
     const float GreetingDelay = 0.1f;
     const float ModelTimeoutSeconds = 3;
     const float TextDelay = 0.3f, WeaponDelay = 0.6f, StarsDelay = 0.25f, StarInterval = 0.2f;
@@ -179,7 +179,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (isModelLoaded) PlayGreeting();
     }
 
-    /// <summary>Starts loading the model while the scene at the door is still playing, so that the hero is ready when the scene ends.</summary>
+    /// <summary>Loads the model during the animation at the tavern's door, so that the hero is ready when the animation ends.</summary>
     void LoadModel()
     {
         isModelLoaded = false;

@@ -20,7 +20,7 @@ public sealed partial class BarUIWnd
 
     protected override void onDisabled()
     {
-        // Introduces the heroes even if another window covers the tavern, since the screen would otherwise stay blocked.
+        // Shows the newly recruited heroes even if another window covers the tavern, since the screen would otherwise stay blocked.
         if (m_draw is not null) GameStart.Instance.DelayCall(0, FinishDraw);
     }
 

@@ -69,8 +69,8 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
     }
 
     /// <summary>
-    /// Whether the player can invite the group as soon as the next event starts. Only used between events, when getLeftTime returns the time until
-    /// the next event.
+    /// Whether the player must wait for the next event to invite this group of heroes. Only valid between events, when getLeftTime returns the time
+    /// until the next event.
     /// </summary>
     bool IsEarly => State == RecruitState.Random && RecruitManager.Instance.getLeftTime() > 0;
 

@@ -76,8 +76,8 @@ public sealed class RecruitData
     public bool HavenotClick() => m_act_tag && HasUnused;
 
     /// <summary>
-    /// Whether there are groups of heroes that the player cannot invite, because the event is not running. Despite the method's name, the buttons of
-    /// these groups are inactive.
+    /// Whether the event is not running, although there are groups of heroes that the player has not invited yet. Despite the method's name, the
+    /// buttons of these groups are inactive.
     /// </summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 

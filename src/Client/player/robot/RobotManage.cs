@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Rules and requests for the robots that heroes wear, and for the robots' chips. The robots themselves are items, so ItemManager stores them.
+/// Rules and requests for robots and their chips. Heroes use robots as equipment. The robots themselves are items, so ItemManager stores them.
 /// </summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
@@ -47,10 +47,10 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Publish(msg.robot_slot);
 
-    /// <summary>This method is empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by default, but scripts can replace this method.</summary>
     public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }
 
-    /// <summary>Whether the player has no robots, neither in the bag nor worn by heroes.</summary>
+    /// <summary>Whether the player has no robots, neither in the bag nor in the equipment of heroes.</summary>
     public bool isnothaveEquip() =>
         ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(HasRobot);
 

@@ -80,7 +80,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         DelayCall(1, NormalRotate);
     }
 
-    // These methods are empty, so that scripts can replace them.
+    // These methods do nothing by default, but scripts can replace them.
     public void QuickRotate() { }
     public void NormalRotate() { }
 }

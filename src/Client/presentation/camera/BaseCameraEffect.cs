@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An effect that moves the world camera or changes the rendered image.</summary>
-/// <param name="stays">Whether the camera keeps its final pose when the effect ends. Only used if the effect is the camera's main move.</param>
+/// <param name="stays">Whether the camera keeps its final pose when the effect ends.</param>
 public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {
     public const int POSTEFFECT_START_INDEX = 11;
@@ -33,7 +33,7 @@ public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = fal
 
     public EffectType p_EffectType { get; } = type;
 
-    /// <summary>Whether the camera keeps its final pose when the effect ends. Only used if the effect is the camera's main move.</summary>
+    /// <summary>Whether the camera keeps its final pose when the effect ends.</summary>
     public bool p_isUpdate2MainData { get; set; } = stays;
 
     /// <summary>Changes the given pose of the camera. Returns whether the effect is over.</summary>

@@ -11,7 +11,7 @@ public sealed class BlackPosEffect : Component
     /// </summary>
     [Authored] public string[] BlackAnimations = [];
 
-    /// <summary>Returns the name of the animation that moves the black boards, or null if the boards do not move.</summary>
+    /// <summary>Returns the name of the animation that plays while the world is darkened, or null if there is none for this BlackType.</summary>
     public string? getClipByType(int type) =>
         BlackAnimations.ElementAtOrDefault(type - (int)BlackType.NORMAL) is { Length: > 0 } clip ? clip : null;
 }

@@ -29,8 +29,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_isCycleStart;
     bool m_startLeftRightMove;
 
-    /// <param name="fixRot">If true, the view can only turn a little away from its default direction (along the negative x-axis), in which the camera
-    /// usually looks at scenes.</param>
+    /// <param name="fixRot">If true, the view can only turn slightly away from its default direction, the negative x-axis.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);

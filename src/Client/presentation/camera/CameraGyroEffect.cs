@@ -6,7 +6,7 @@ public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays
     const float m_lowPassFilterFactor = 0.1f;
     const float m_maxrowx = 4;
     const float m_maxrowy = 8;
-    /// <summary>The view is not turned at this tilt. It is not 0, because players usually hold a device leaning back.</summary>
+    /// <summary>The view is not turned at this tilt, at which players usually hold a device. 0 means flat, and 1 means upright.</summary>
     const float NeutralTilt = 0.8f;
 
     readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;

@@ -63,8 +63,8 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // All skills share m_skillMove. If the previous skill's move is still running, this object must not be stopped: it has already created the
-        // camera rig for the new move, and stopping it would destroy this rig.
+        // All skills share m_skillMove, which has already created the camera rig for the new move. If the previous skill's move is still running,
+        // clearCurMove would stop m_skillMove and destroy this rig. Setting m_mainMove to null prevents this.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);

@@ -48,7 +48,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         return m_goTime >= m_durationTime;
     }
 
-    /// <summary>Chooses the direction of the shake at random: 1 or -1 for each axis. -1 is more likely.</summary>
+    /// <summary>Returns a random direction for the shake: 1 or -1 for each axis. -1 is more likely, because only values above 0.5 become 1.</summary>
     static Vector3 RandomSigns()
     {
         var dice = World.Current.Random;

@@ -5,18 +5,18 @@ namespace Client;
 /// <summary>Plays one or more prepared camera moves while a fighter uses a skill. The camera then returns to its previous pose.</summary>
 public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
 {
-    /// <summary>The place of a move's camera rig.</summary>
+    /// <summary>Where the camera rig is placed for a camera move.</summary>
     public enum ParamType
     {
         /// <summary>At the world's origin.</summary>
         WORLD,
         /// <summary>Attached to the first target.</summary>
         FOLLOW_1,
-        /// <summary>At the first target's position when the move starts.</summary>
+        /// <summary>At the position that the first target had when the move started.</summary>
         POS_1,
         /// <summary>Attached to the second target.</summary>
         FOLLOW_2,
-        /// <summary>At the second target's position when the move starts.</summary>
+        /// <summary>At the position that the second target had when the move started.</summary>
         POS_2,
     }
 

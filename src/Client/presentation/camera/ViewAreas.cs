@@ -15,7 +15,7 @@ static class ViewAreas
 
     public static readonly Vector3 Middle = new(0.5f, 0.5f, 0);
 
-    /// <summary>Whether a position is outside the inner area.</summary>
+    /// <summary>Whether a position is outside the inner area of the screen.</summary>
     /// <param name="crossing">The point where the line from the centre to the position leaves the area.</param>
     public static bool IsOffCentre(Vector3 place, out Vector3 crossing) =>
         MathToolsUtil.interRect(place, Middle, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out crossing);

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, its nodes
-/// are reused in a new object. Code that still has a reference to the old object can therefore not change the next effect.
+/// An effect, defined by its row in the effect table. The caller must start the effect. If the effect loops, the caller must also end it.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {

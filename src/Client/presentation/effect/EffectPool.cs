@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Ended effects that are kept loaded for reuse.</summary>
+/// <summary>Loaded effects that are currently not in use.</summary>
 public sealed class EffectPool : ObjectPool
 {
     public BaseEffect create(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f)

@@ -42,7 +42,7 @@ public sealed class ModelEffect
         dispose();
     }
 
-    /// <summary>Does not interrupt the figure's action. The figure is removed automatically when the action ends.</summary>
+    /// <summary>Removes the figure if its action has ended. Otherwise, the figure is removed automatically when the action ends.</summary>
     public void endAndDispose()
     {
         if (m_isactionend) dispose();

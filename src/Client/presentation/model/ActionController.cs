@@ -43,8 +43,8 @@ public sealed class ActionController : WoxComponent
     }
 
     /// <summary>
-    /// Sets the actor and the model that animation events change. Models in windows have no actor. If the model is null, the actor's own model is
-    /// used.
+    /// Sets the actor and the model for animation events. Models in windows have no actor. If the model is null, the events change the actor's own
+    /// model.
     /// </summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {
@@ -58,7 +58,7 @@ public sealed class ActionController : WoxComponent
 
     /// <summary>
     /// Stops the effects that animation events have started, so that these effects do not reappear when the model is shown again. Only needed for
-    /// models without an actor. For these models, m_useActorHashToUpdateEvent is true.
+    /// models in windows. For these models, m_useActorHashToUpdateEvent is true.
     /// </summary>
     public void Reinit()
     {

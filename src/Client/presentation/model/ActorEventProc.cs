@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the events of an action while the action plays: movement, pauses, scales, effects, sounds and faces. For models in windows, go is null, and
-/// events that concern a battle do nothing.
+/// Runs the events of an action while the action plays: movement, pauses, changes of size, effects, sounds and facial expressions. For models in
+/// windows, go is null, and events that concern a battle do nothing.
 /// </summary>
 public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
 {

@@ -9,8 +9,7 @@ public sealed partial class BaseSingleModel
     object? p_templateAction;
 
     /// <summary>
-    /// Loads the model. If it is already loaded, only hides it for a moment and then runs the callback. If this method is called several times during
-    /// loading, only the last callback runs.
+    /// Loads the model if necessary, and then runs the callback. If this method is called several times during loading, only the last callback runs.
     /// </summary>
     public void asyncCreateModel(Action? completeCall)
     {

@@ -86,7 +86,7 @@ public sealed partial class BaseSingleModel
 
     public bool isPauseAnimator() => p_animator is not { Enabled: true };
 
-    // Temporary changes of the model's materials. Buildings and creatures with baked animations do not support them.
+    // Temporary changes to the model's materials. Buildings and creatures with baked animations do not support them.
 
     public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs) =>
         MaterialSetter?.SetMaterial(index, durationSec, key, CallBack, args, jobArgs);

@@ -13,10 +13,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>
-    /// Widgets of the animated effect. In each frame, the labels copy the position, size and transparency of the first two. m_dangerwd, the warning
-    /// frame around the screen, copies the transparency of the third.
-    /// </summary>
+    /// <summary>Widgets of the animated effect. In each frame, updatePos adapts the window's own widgets to these widgets.</summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
     /// <summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-// The scenery of a talk: images, 3D scenes, title cards, and eyes that open or close.
+// The scenery of a dialogue: images, 3D scenes and title cards. Eyelids can also open and close over the whole screen.
 public sealed partial class ScenarioTalkWnd
 {
     public enum TalkEffectType

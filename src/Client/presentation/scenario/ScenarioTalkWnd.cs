@@ -10,7 +10,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     {
         LEFT = 1,
         RIGHT = 2,
-        /// <summary>The speaker's thoughts or a narration.</summary>
+        /// <summary>The speaker's thoughts, or a narrator's text.</summary>
         ASIDE = 3,
         TEAMLEADER = 4,
         /// <summary>Despite its name, an entry without text. The dialogue continues immediately.</summary>

@@ -35,7 +35,7 @@ public sealed class TimePlayableAsset : WoxComponent
     }
 }
 
-/// <summary>Calculates the speed of the game along a curve.</summary>
+/// <summary>Changes the speed of the game over time, as defined by a curve.</summary>
 /// <param name="maxTime">The length of the curve in seconds.</param>
 public sealed class PlayableTime(Curve mCurve, float maxTime)
 {

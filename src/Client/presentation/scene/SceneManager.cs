@@ -63,7 +63,6 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
 
     [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => GetOrAddScene(sceneId).preLoad(fincall, null, needDisable: true);
 
-    /// <summary>Plays an animation of the current map.</summary>
     /// <param name="animId">The ID of a row in map_action_proto.</param>
     public void playMapAnim(int animId, Action? fincall)
     {

@@ -14,7 +14,7 @@ static class FigureSounds
 
     const string NoSound = "0";
 
-    /// <summary>There is one sound for each way of holding a weapon. Ranged weapons are silent here, because the shot has its own sound.</summary>
+    /// <summary>The sound of an attack for each stance. Ranged weapons are silent here, because the shot has its own sound.</summary>
     static readonly Dictionary<string, string> attackSounds = new()
     {
         ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = NoSound, ["cannon"] = NoSound,

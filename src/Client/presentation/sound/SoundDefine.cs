@@ -135,8 +135,8 @@ public static class SoundDefine
     internal const float DefaultVolume = 0.5f;
 
     /// <summary>
-    /// The music volume while the data tables are not loaded yet. Later, the player's setting is multiplied by a factor from these tables, 0.8. The
-    /// same factor is used here, so that the first music is not louder than all later music.
+    /// The music volume before the data tables are loaded. These tables contain a factor that reduces the volume of all later music. The same factor
+    /// is used here, so that the first music is not louder.
     /// </summary>
     internal static float InitialMusicVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 

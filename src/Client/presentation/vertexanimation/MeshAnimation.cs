@@ -38,7 +38,7 @@ public sealed class VertexHandle : Component
     public int _Identity = -1;
     public string _TheBoneName = Unbound;
 
-    /// <summary>Binds the handle to a bone, so that it moves along with the bone.</summary>
+    /// <summary>Binds this vertex of the mesh to a bone, so that the vertex moves along with the bone.</summary>
     public void SetBone(int number)
     {
         var bone = _MeshAnimation._Skeleton._Bones[number];
@@ -61,7 +61,7 @@ public sealed class MeshAnimation : Component
     [Authored] public string _Name = "Play";
     /// <summary>The length of the animation in seconds.</summary>
     [Authored] public float FullTime = 1;
-    /// <summary>The maximum number of corners that the mesh can have.</summary>
+    /// <summary>The maximum number of different vertex positions in the mesh.</summary>
     [Authored] public int _VertexNum = 5000;
 
     readonly SortedDictionary<float, Vector3[]> keyFrames = [];

@@ -57,7 +57,7 @@ public sealed class HeadBoneFaceAnim : Component
     }
 
     /// <summary>
-    /// Turns the head in the same direction as the model, by a fraction of the model's last turn. Otherwise, the head would lag behind the model.
+    /// When the model turns, also turns the head by a fraction of the same angle, so that the head moves at the same time as the body.
     /// </summary>
     void FollowModelTurn(Quaternion animated, float angle, float share)
     {

@@ -11,7 +11,8 @@ public sealed partial class RotateModel : WoxComponent
     const int FeetHeightPercent = 20;
     const float Percent = 100;
     /// <summary>
-    /// The visible height of heroes in conversations, in tiles. It is the same for all heroes, so that all faces have the same size and position.
+    /// The height of the area that is visible around a hero in a conversation, in tiles. The same height is used for all heroes, so that all faces
+    /// have the same size and position.
     /// </summary>
     const float TalkingHeight = 1.98f;
     /// <summary>The position of the face in conversations, as a fraction of the visible height.</summary>

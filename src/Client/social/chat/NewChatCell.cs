@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>A chat line with the sender's name and portrait, and a bubble with the text. System messages only have a text.</summary>
+/// <summary>A chat line with the sender's name and portrait, and a bubble with the text. System messages consist only of text.</summary>
 [Template("Chat/NewChatCell")]
 public sealed partial class NewChatCell : QorBaseCell
 {

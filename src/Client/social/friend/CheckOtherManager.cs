@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Stores the profile that the player has requested last. Only scripts use it.</summary>
+/// <summary>Stores the profile that the player requested most recently. Only scripts use this profile.</summary>
 public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
 {
     inspect_role_base_s2c? m_otherData;

@@ -8,7 +8,7 @@ public sealed class FriendData
     readonly List<FriendVo> m_list = [];
     readonly List<FriendVo> m_receivelist = [];
     readonly List<FriendVo> m_requestlist = [];
-    /// <summary>The IDs of players to whom the user has sent a friend request that is not answered yet.</summary>
+    /// <summary>The IDs of players who have not answered the user's friend request yet.</summary>
     readonly List<long> m_appliedids = [];
 
     public void initData(f[] relation, long[] apply_roleids, f[] applylist)
@@ -72,7 +72,7 @@ public sealed class FriendData
 
     public void InitRequest(f[] list) => Refill(m_requestlist, list, FriendVoType.REQUEST);
 
-    /// <param name="havedata">Whether enough suggested players are left that the user has not seen yet.</param>
+    /// <param name="havedata">Whether there are still enough suggested players whom the user has not seen yet.</param>
     public List<FriendVo> getRequestList(out bool havedata)
     {
         var left = m_requestlist.FindAll(static one => one.p_votype != FriendVoType.REQUESTBEDDATA);

@@ -14,7 +14,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
-    /// <summary>Disables sorting, because the heroes are grouped by member.</summary>
+    /// <summary>Disables sorting, because the heroes of each group member are shown together.</summary>
     protected override bool CanBeSorted => false;
 
     protected override void registEvent()

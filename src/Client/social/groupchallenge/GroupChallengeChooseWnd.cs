@@ -66,10 +66,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
 
-    /// <summary>
-    /// Called with true when the player chooses an outpost, and with false when the fight is requested. In between, the player cannot choose another
-    /// outpost.
-    /// </summary>
+    /// <summary>Sets whether the outposts are locked. All outposts are locked from the player's choice until the fight is requested.</summary>
     void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
 }
 

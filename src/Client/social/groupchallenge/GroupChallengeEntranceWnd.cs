@@ -50,7 +50,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     void ShowDots() => (m_invitetips.Active, m_recordtips.Active) = (Groups.GetInviteList().Count > 0, Groups.haveLogReward());
 }
 
-/// <summary>An entrance of Undertown. If it is locked, a tap shows how far the story must have progressed.</summary>
+/// <summary>An entrance to Undertown. If the entrance is locked, a tap shows how far the story must progress to unlock it.</summary>
 [Template("GroupChallenge/GroupChallengeEntranceCell")]
 public sealed partial class GroupChallengeEntranceCell : NewQorBaseCell<int>
 {

@@ -155,8 +155,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
     /// <summary>
-    /// Returns the outpost at a position in the server's list. The position is the entrance's order, counted from 1. Null if there is no outpost at
-    /// this position.
+    /// Returns the outpost whose position in the server's list equals the entrance's order, counted from 1. Null if there is no such outpost.
     /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost

@@ -62,7 +62,9 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
     }
 
-    /// <summary>Marks the member's hero that is a copy of the given one. Does nothing if the member has not brought such a hero.</summary>
+    /// <summary>
+    /// Marks the member's hero that is the same character as the given hero. Does nothing if the member has not brought this character.
+    /// </summary>
     public void ShowSameTip(BaseData hero)
     {
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();

@@ -176,7 +176,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }
 
-    /// <param name="keep">Closes the window after the player's answer, even if the player stays in the group. Null if the window must stay open.</param>
+    /// <param name="keep">Closes the window. Runs after both answers: to leave the group, and to stay in it. Null if the window must stay open.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

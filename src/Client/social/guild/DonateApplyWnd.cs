@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player publish a wish for items, which other guild members can donate. Each player has one wish a day.</summary>
 public sealed partial class DonateApplyWnd : BaseWnd
 {
-    /// <summary>The wish that the player has already published. Null if there is none.</summary>
+    /// <summary>The donation that the player has already requested from the guild. Null if there is none.</summary>
     [Argument] g_donate? m_donate;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("Content/Node")] QorGridList m_grid;

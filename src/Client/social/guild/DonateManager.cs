@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Stores whether the player has published a wish today.</summary>
+/// <summary>Stores whether the player has asked the guild for a donation today.</summary>
 public sealed class DonateData
 {
     bool m_issue;

@@ -14,7 +14,7 @@ public sealed partial class GuildEntry : WoxComponent
     Func<string, bool> isLengthValid = null!;
     Action<string> requestCheck = null!;
     string errorKey = "";
-    /// <summary>When the field loses the focus, the text is only checked again if it has changed.</summary>
+    /// <summary>The text that was last checked. This text is not checked again when the field loses the focus.</summary>
     string checkedText = "";
 
     Action? onAccepted;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Shows the player's possible actions for another member of the guild.</summary>
+/// <summary>A menu of actions for another guild member, such as a promotion.</summary>
 [Template("Guild/GuildContralWnd")]
 public sealed partial class GuildmemberContralWnd : GuildActionsWnd
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Manages the guild's territory: sends requests, opens windows, and evaluates the rules in the tables.</summary>
+/// <summary>
+/// Manages the guild's territory, which is land that is divided into plots. The guild can build on its plots, guard them, and lose them in wars.
+/// </summary>
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
     /// <summary>The number of plots that the guild still owns after a war. The maximum integer if the server has reported no loss.</summary>

@@ -23,7 +23,9 @@ public sealed partial class GameStart : WoxComponent
     [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
-    /// <summary>Does nothing, but scripts can replace this method.</summary>
+    /// <summary>
+    /// Called when the game starts, and after each later update of its files. Does nothing by default, but scripts can replace this method.
+    /// </summary>
     public void procFilesXml() { }
 
     protected override void onCreated()

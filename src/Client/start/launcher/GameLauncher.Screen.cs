@@ -121,7 +121,7 @@ public sealed partial class GameLauncher
     public void showAlert(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: true);
 
-    /// <summary>Shows a question with a single button. Closing the question counts as "cancel".</summary>
+    /// <summary>Shows a message with a single button. If the player closes the message instead, cancelFunc runs.</summary>
     public void showAlertOneBtn(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: false);
 

@@ -136,6 +136,6 @@ public enum LauncherState
     EGameRestart = 12,
     ELauncherErr = 13,
     EGameRunning = 14,
-    /// <summary>The step after a restart of the game, which checks for new content.</summary>
+    /// <summary>Checks for new content again, for example because the game has restarted.</summary>
     EGameVersionUpdateInternal = 15,
 }

@@ -100,8 +100,6 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
         if (m_curState != LauncherState.EGameRunning) App.Quit();
     }
 
-    // Differences between the game's editions during an update
-
     const string StartToken = "resbeg", EndToken = "resend";
 
     bool IUpdateScreen.ShouldConfirmDownload => platformName == BrindleSDK.EditionName;

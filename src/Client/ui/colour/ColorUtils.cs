@@ -5,7 +5,7 @@ public static class ColorUtils
 {
     const float HsvScale = 10_000f;
     const int NotChosen = -1;
-    /// <summary>The maximum weight of a channel when the channels of a colour are mixed.</summary>
+    /// <summary>Each channel of the new colour is a weighted sum of the old red, green and blue. This is the maximum weight.</summary>
     const int MaxWeight = 2;
 
     /// <summary>
@@ -62,8 +62,7 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Increases the weights with which the source's channels are mixed into one channel of the result, until this channel reaches the target value.
-    /// Starts with the source's brightest channel.
+    /// Increases the weights of the source's channels, starting with the brightest channel, until their weighted sum reaches the target value.
     /// </summary>
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {

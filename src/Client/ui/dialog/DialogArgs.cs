@@ -16,7 +16,7 @@ public enum DialogInfoType
     UPDATEINFO = 1,
 }
 
-/// <summary>The value that the action of a button receives when the player presses the button.</summary>
+/// <summary>The argument of a dialog's callbacks.</summary>
 public sealed class MessageResult
 {
     public object? obj;

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class MultiUseWnd : BaseWnd
 {
     /// <summary>
-    /// The maximum number of an item that a player can ever use, including earlier uses. Only applies if <see cref="MultiUseVo.p_type"/> is 0.
+    /// A player can use this many items of one kind in total, including items used earlier. Only applies if <see cref="MultiUseVo.p_type"/> is 0.
     /// </summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;

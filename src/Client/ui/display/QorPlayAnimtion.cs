@@ -60,7 +60,9 @@ public sealed class QorPlayAnimtion : WoxComponent
     /// <summary>Plays an animation from its start, regardless of the game's speed.</summary>
     public void PlayAndReset(string stateName, Action? finCall = null) => Play(stateName, finCall, canReset: true);
 
-    /// <summary>Plays an animation from its start, with the same step in each frame.</summary>
+    /// <summary>
+    /// Plays an animation from its start. Each frame advances the animation by the same amount of time, regardless of the frame rate.
+    /// </summary>
     public void PlayAndResetFixtime(string stateName, Action? finCall = null) =>
         Play(stateName, finCall, canReset: true, playInFixTime: true);
 

@@ -97,7 +97,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         else DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "no need download", showBtnType = DialogShowBtnType.ONE });
     }
 
-    /// <summary>Does nothing, but scripts can replace this method.</summary>
+    /// <summary>Only called by scripts. Does nothing by default, but scripts can replace this method.</summary>
     [ForScripts] public void testUI(ulong downloadSize) { }
 
     void End(bool isComplete)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows changes of attributes as texts, one after the other. Each text pops in, rises and fades.</summary>
+/// <summary>Shows changed attributes as floating texts, one after the other. Each text pops in, rises and fades.</summary>
 public sealed class FlyAttrWord : BaseFlyer
 {
     const float Interval = 0.5f;

@@ -57,7 +57,7 @@ public sealed class FlyUITips : BaseFlyer
         Fade(node, 1.1f, 0.2f, action);
     }
 
-    /// <summary>Shows an amount that rises and fades near the counter of a resource.</summary>
+    /// <summary>Shows an amount near the counter of a resource. The text floats upwards and fades out.</summary>
     /// <param name="pos">The position on the message layer.</param>
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes)
     {

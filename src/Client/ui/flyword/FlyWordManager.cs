@@ -154,8 +154,8 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
     /// <summary>
-    /// Returns the node at which a resource's flying icons aim: the newest visible counter of the resource. If there is none, returns the newest
-    /// visible target for resources without a counter.
+    /// Returns the node to which a resource's icons fly: the newest visible counter of the resource. If no counter is visible, returns a node in the
+    /// newest visible title bar.
     /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsVisible) ?? m_otherresDict.FindLast(IsVisible);
 

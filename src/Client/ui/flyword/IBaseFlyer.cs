@@ -5,7 +5,7 @@ public interface IBaseFlyer
 {
     void clearOnChangeScene();
 
-    /// <summary>Shows the feedback that was held back during a change of scene, once the new scene has loaded.</summary>
+    /// <summary>Called when a new scene has loaded. Shows the messages that were held back during the change of scene.</summary>
     void addOnChangeSceneFin();
 
     void start();

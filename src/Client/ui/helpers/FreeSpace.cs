@@ -55,7 +55,7 @@ public static class FreeSpace
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
-    /// <summary>Widgets that only group other widgets are neither.</summary>
+    /// <summary>Widgets that only group other widgets are neither visible nor touchable.</summary>
     static bool IsVisibleOrTouchable(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 

@@ -23,7 +23,7 @@ public static partial class UIUtils
 
     [ForScripts] public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
 
-    /// <summary>Returns the player's amount of a resource as a text. Only Gold is shown in full, and other large numbers are shortened.</summary>
+    /// <summary>Formats the player's amount of a resource. Large amounts are shortened, except for gold.</summary>
     public static string getResShow(int resourceType)
     {
         var amount = AmountOf(resourceType);

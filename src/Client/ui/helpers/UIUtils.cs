@@ -6,7 +6,7 @@ namespace Client;
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>The sound is repeated after this time.</summary>
+    /// <summary>While an amount counts up on the screen, the sound is repeated after this many frames.</summary>
     const int CountSoundFrames = 11;
 
     /// <summary>Shows a sprite in shades of grey. The renderer does this for all images whose colour is set to black.</summary>

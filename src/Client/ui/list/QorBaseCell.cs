@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The base class for the cells of a list. When the list scrolls, a cell shows other items.</summary>
+/// <summary>
+/// The base class for the cells of a list. Lists can reuse cells: when the list scrolls, a cell that has left the view shows another item.
+/// </summary>
 public class QorBaseCell : BaseComponent
 {
     const float HiddenAlpha = 1 / 255f, FadeTime = 0.25f;

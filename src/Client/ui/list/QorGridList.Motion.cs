@@ -161,8 +161,7 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return SetTarget(0);
-        // At offset 0, a horizontal list is never beyond an end. A vertical list that does not fill its view counts as beyond its end even at offset
-        // 0.
+        // Offset 0 is always valid in a horizontal list. In a vertical list that does not fill its view, even offset 0 counts as beyond the end.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return SetTarget(0);
         return offset > End + tolerance && SetTarget(MathF.Max(0, End));

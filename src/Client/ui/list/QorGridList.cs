@@ -21,11 +21,9 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>
-    /// Additional space before the first cell. Positive values are space above or on the right, and negative values are space below or on the left.
-    /// </summary>
+    /// <summary>The size of the additional space before the first cell. Positive in vertical lists, and negative in horizontal lists.</summary>
     [Authored] public int m_startdis;
-    /// <summary>Additional space after the last cell, with the same signs as <see cref="m_startdis"/>.</summary>
+    /// <summary>The size of the additional space after the last cell. Negative in vertical lists, and positive in horizontal lists.</summary>
     [Authored] public int m_riskdis;
     /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;

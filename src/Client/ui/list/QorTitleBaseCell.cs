@@ -9,7 +9,7 @@ public class QorTitleBaseCell : QorBaseCell
     /// <summary>The horizontal and vertical distances between the small cells below the title.</summary>
     public int titlecellW = 1, titlecellH = 1;
     public int titlecolNum = 1;
-    /// <summary>The position of the first small cell.</summary>
+    /// <summary>The position of the first cell below the title.</summary>
     public int p_titlestartX = 10, p_titlestartY = -10;
     public QorGridList? p_gridlist;
 

@@ -81,9 +81,12 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         window.setType(last.p_type, last.p_args);
     }
 
-    /// <summary>Starts a transition to a new scene. An image of the old scene moves in, waits, and moves out again.</summary>
-    /// <param name="autoclose">If true, the image does not wait. If false, it waits until <see cref="HideLoadingTransfer"/> is called.</param>
-    /// <param name="endcall">Called after the image has moved out.</param>
+    /// <summary>
+    /// Starts a transition to a new scene. A screenshot of the old scene covers the screen while the scene changes, and then moves away.
+    /// </summary>
+    /// <param name="autoclose">If true, the screenshot moves away without waiting. If false, the screenshot stays until
+    /// <see cref="HideLoadingTransfer"/> is called.</param>
+    /// <param name="endcall">Called after the screenshot has moved away.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
         m_isdestroytransferWnd = false;

@@ -87,7 +87,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == DownloadingState ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Also shows the wheel during long downloads and while a window takes long to open, even if setType has not requested it.
+        // Also shows the spinner during long downloads and when a window opens slowly, even if setType has not requested the spinner.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > OpeningSpinnerDelay) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {

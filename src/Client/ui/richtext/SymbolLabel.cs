@@ -9,8 +9,8 @@ namespace Client;
 public sealed partial class SymbolLabel : Component
 {
     /// <summary>
-    /// The IDs of the resources whose icons can be inserted into a text with a tag, such as &lt;3&gt;. The tags &lt;a&gt; to &lt;d&gt; show the icon
-    /// of the template instead.
+    /// The IDs of the resources whose icons can be inserted into a text with a tag, such as &lt;3&gt;. The tags &lt;a&gt; to &lt;d&gt; all show the
+    /// icon that was passed to <see cref="setLabelAndSprite"/>.
     /// </summary>
     static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
 

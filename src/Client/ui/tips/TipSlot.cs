@@ -5,7 +5,7 @@ interface ITipSlot
     bool IsOpen { get; }
 }
 
-/// <summary>A type of tip, of which only one panel can be open. The template is only loaded while it is needed.</summary>
+/// <summary>Manages one type of tip. Only one tip of this type can be open at a time. The template is only loaded while it is needed.</summary>
 sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlot where T : Component, new()
 {
     readonly ReleasableTemplate template = new(template);

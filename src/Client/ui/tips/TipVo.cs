@@ -15,5 +15,4 @@ public sealed class TipVO_Star
     public string des { get; set; } = "";
 }
 
-/// <param name="m_TipBtnPos">The position of the button that opens the tip.</param>
 public sealed record TipDate(Vector3 m_TipBtnPos, List<object?[]> m_DirTip);

@@ -68,9 +68,10 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     }
 
     /// <summary>Places a node next to a touched object. The node's pivot must be its upper left corner.</summary>
-    /// <param name="tagpos">The world position of the object.</param> <param name="cellX">The horizontal distance from the object.</param>
-    /// <param name="posydis">The distance from the screen's upper edge if the node fits neither below nor above the object.</param> <returns>How to
-    /// flip the background, so that its corner points at the object.</returns>
+    /// <param name="tagpos">The world position of the object.</param>
+    /// <param name="cellX">The horizontal distance from the object.</param>
+    /// <param name="posydis">The distance from the screen's upper edge if the node fits neither below nor above the object.</param>
+    /// <returns>How to flip the background, so that its corner points at the object.</returns>
     public SpriteMirror doArrowLimitInScreen(Node tips, Vector3 tagpos, float tipsWidth, float tipsHeight, float cellX, float cellY, float posxdis, float posydis)
     {
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);

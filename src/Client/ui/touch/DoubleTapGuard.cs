@@ -16,14 +16,12 @@ sealed class DoubleTapGuard : IWorldService
     World world = null!;
     long lastUncoveredFrame = -1;
     double ignoreTapsUntil;
-    /// <summary>After something has disappeared, taps are ignored at least until this frame. Players cannot have seen the change earlier.</summary>
+    /// <summary>Taps are ignored up to this frame, because the player cannot see earlier that something has disappeared.</summary>
     long ignoreTapsUntilFrame;
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>
-    /// The frame of the latest call to <see cref="OnUncovered"/>, for example because a window has closed. -1 if there has been no call yet.
-    /// </summary>
+    /// <summary>The frame of the latest call to <see cref="OnUncovered"/>, or -1 if there has been no call yet.</summary>
     public static long LastUncoveredFrame => Current.lastUncoveredFrame;
 
     void IWorldService.Join(World world) => this.world = world;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The base class for tweens that change a value after a delay. The finish action is only called once.</summary>
+/// <summary>
+/// The base class for tweens that change a value after a delay. The finish action is removed when it is called, so <see cref="SetOnFinished"/> must
+/// be called again before the next run.
+/// </summary>
 public abstract class DelayedTween<T> : StepTween where T : struct
 {
     [Authored] public float duration = 1;

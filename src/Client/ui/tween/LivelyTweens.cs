@@ -81,7 +81,7 @@ public sealed class FootPrintTween : StepTween
         Begin();
     }
 
-    /// <summary>Does nothing, but scripts can replace this method to remove the footprints.</summary>
+    /// <summary>Does nothing, but scripts can replace this method to remove the footprints that the tween has added.</summary>
     public void Clean() { }
 
     protected override void Advance()
@@ -124,8 +124,8 @@ public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
     /// <summary>
-    /// How strongly, from 0 to 1, gravity pulls towards the phone's lower edge while the player holds the phone at a normal angle. At this angle, the
-    /// node is at its original height.
+    /// The tilt of the phone at which the node is at its original height, from 0 (the phone is flat) to 1 (the phone is upright). Players normally
+    /// hold a phone at about this angle.
     /// </summary>
     const float NeutralTilt = 0.8f;
 

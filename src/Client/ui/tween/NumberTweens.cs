@@ -133,7 +133,7 @@ public sealed class LabelEllipsisTween : StepTween
         Begin();
     }
 
-    /// <summary>Changes the text in front of the animated dots. The new text appears when the number of dots changes next.</summary>
+    /// <summary>Changes the text in front of the animated dots. The new text appears the next time the number of dots changes.</summary>
     public void UpdateContent(string text) => m_origionstr = text;
 
     protected override void Advance()

@@ -13,7 +13,7 @@ public sealed class QorTweenColor : WoxComponent
     [Authored] public float interval;
 
     Color backcolor;
-    /// <summary>If the widget has a different colour, other code has changed it.</summary>
+    /// <summary>The colour that this tween set last. If the widget has a different colour, other code has changed it.</summary>
     Color lastSetColor;
     double mStartTime;
     UIWidget? mWidget;

@@ -21,7 +21,7 @@ public sealed class BaseIconTab : Component
     public int OnceHeight = -85;
 
     readonly List<Node> m_tipsGo = [];
-    readonly List<Node?> redDots = [];
+    readonly List<Node?> newLabels = [];
     WoxIconTab m_tab = null!;
     Node cellGo = null!;
     Node m_tabCon = null!;
@@ -63,7 +63,7 @@ public sealed class BaseIconTab : Component
         var tips = node.Child("tips");
         tips.Active = false;
         m_tipsGo.Add(tips);
-        redDots.Add(node.Find("newSp"));
+        newLabels.Add(node.Find("newSp"));
         var icon = node.Child("icon").Get<UISprite>()!;
         icon.Node.Active = choose.Length > 0;
         if (choose.Length == 0) label.Node.LocalPosition = default;
@@ -95,13 +95,14 @@ public sealed class BaseIconTab : Component
         ClickAction?.Invoke(index);
     }
 
-    /// <summary>Shows or hides the red dot on a tab.</summary>
-    /// <param name="isNew">Whether a different icon replaces the red dot. Used for something new that requires no action.</param>
+    /// <summary>Shows or hides the red dot (in m_tipsGo) and the label "New" (in newLabels) of a tab.</summary>
+    /// <param name="state">Whether to show the red dot.</param>
+    /// <param name="isNew">Whether to show the label. Used for something new that requires no action.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
         if (index < 0 || index >= m_tipsGo.Count) return;
         m_tipsGo[index].Active = state;
-        redDots[index]?.Active = isNew;
+        newLabels[index]?.Active = isNew;
     }
 
     /// <summary>Returns the widget of a tab, so that the tutorial can point at it.</summary>

@@ -5,8 +5,7 @@ public static class ClickSound
 {
     const string DefaultSound = "click.mp3";
 
-    /// <summary>Starts to play sounds for clicks.</summary>
-    /// <returns>An action that turns these sounds off.</returns>
+    /// <returns>An action that turns the click sounds off.</returns>
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;

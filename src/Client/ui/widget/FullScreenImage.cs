@@ -13,7 +13,7 @@ public sealed class FullScreenImage : ScreenFitter
     UIWidget picture = null!;
 
     /// <summary>
-    /// Makes all images of a node and its children fill the screen if they have the full size of the design. Also adapts the sprites that darken the
+    /// Enlarges all images that cover the whole design resolution, so that they fill the actual screen. Also adapts the sprites that darken the
     /// screen's edges.
     /// </summary>
     public static void Apply(Node node)

@@ -9,13 +9,15 @@ public sealed partial class WoxDropMenu : WoxComponent
 {
     const int Padding = 10, Width = 250, MarkX = 102;
 
-    /// <summary>Called when the player selects an entry, with its index and whether the order is ascending.</summary>
+    /// <summary>Called when the player selects an entry, with its index and whether the order is descending.</summary>
     public Action<int, bool>? p_chooseIndexFunc;
     /// <summary>
-    /// Called when the player changes the sort order. The argument is true for ascending order. If this is null, the menu has no arrow.
+    /// Called when the player changes the sort order. The argument is true for descending order. If this is null, the menu has no arrow.
     /// </summary>
     public Action<bool>? p_orderFunc;
-    /// <summary>Whether the initial sort order is ascending. The menu returns to the initial order whenever the player selects an entry.</summary>
+    /// <summary>
+    /// Despite its name, true if the initial sort order is descending. The menu returns to the initial order whenever the player selects an entry.
+    /// </summary>
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;
@@ -125,8 +127,8 @@ public sealed partial class WoxDropMenu : WoxComponent
     }
 
     /// <summary>
-    /// Moves the menu in front of the window's other panels. A menu that is created after the window has set the depths of its panels would otherwise
-    /// be behind a list.
+    /// Moves the menu in front of the window's other panels. Otherwise, a list could cover a menu that was created late, after the window had set the
+    /// depths of its panels.
     /// </summary>
     void BringToFront()
     {

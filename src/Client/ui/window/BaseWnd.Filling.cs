@@ -92,7 +92,10 @@ public abstract partial class BaseWnd
         HideUntilFilled();
     }
 
-    /// <summary>Never hides a window whose <see cref="setData"/> does not call the base method.</summary>
+    /// <summary>
+    /// Hides the window until it has been filled. Windows whose <see cref="setData"/> does not call the base method are never hidden, because this
+    /// class does not notice when they have been filled.
+    /// </summary>
     internal void HideUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()

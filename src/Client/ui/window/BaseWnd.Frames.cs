@@ -20,7 +20,7 @@ public abstract partial class BaseWnd
         return m_baseWndTitle;
     }
 
-    /// <summary>Adds the frame of a smaller window, with a title and a close button.</summary>
+    /// <summary>Adds the frame of a window that does not fill the screen, with a title and a close button.</summary>
     /// <param name="title">The text key of the title.</param>
     /// <param name="host">The sprite of the character next to the window. Empty for none.</param>
     protected Node AddFrame(Template frame, string title, string host = "")
@@ -32,7 +32,7 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>Adds the frame of a smaller window. The title is the text itself and not a text key.</summary>
+    /// <summary>Adds the frame of a window that does not fill the screen. The title is the text itself and not a text key.</summary>
     protected Node AddNamedFrame(Template frame, string title)
     {
         var node = frame.Create(Node);
@@ -50,7 +50,7 @@ public abstract partial class BaseWnd
         else m_baseWndTitle?.ShowClaimAllButton(claims);
     }
 
-    /// <summary>A list can clone this cell.</summary>
+    /// <summary>Creates an inactive cell from the template, for a list to clone.</summary>
     protected Node CreateHiddenCell(Template template)
     {
         var cell = template.Create(Node);

@@ -127,7 +127,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets the title. Called once, when the window is filled for the first time.</summary>
     protected virtual void initTitle() { }
 
-    /// <summary>Called whenever the window is filled, before its own assets are loaded.</summary>
+    /// <summary>Called whenever the window receives its arguments, without waiting for the window's own assets.</summary>
     protected virtual void initWithOutLoad() { }
 
     /// <summary>Shows the window's contents. Called whenever the window is filled, as soon as its own assets are loaded.</summary>

@@ -7,7 +7,7 @@ public sealed partial class PopWindowManager
     const float DimValue = 0.6f;
     const int CoveredFrameInterval = 3;
 
-    /// <summary>The position of each window that is open or loading, sorted by position. The lowest window has position 1.</summary>
+    /// <summary>The open and loading windows from back to front, each with its number in this order. The window at the back has number 1.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
     /// <summary>The open windows that fill the screen. Only the last one is visible.</summary>
     readonly List<string> m_openFullWnds = [];

@@ -48,8 +48,8 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Both services use the session's managers, so they must end with the session. The loading screen can still show dialogs between two
-        // sessions, when these managers do not exist.
+        // Both services use the session's managers, so they must stop when the session ends. Otherwise, a click in a dialog of the loading screen
+        // between two sessions would use managers that no longer exist.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);

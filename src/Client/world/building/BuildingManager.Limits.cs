@@ -25,8 +25,8 @@ public sealed partial class BuildingManager
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
     /// <summary>
-    /// Returns the level that another building needs before the player can build one more building of the given type. This other building is the main
-    /// base or, for resource buildings, the one that limits their number.
+    /// Returns the level that the main base must have before the player can build one more building of the given type. For resource buildings, this
+    /// is not the level of the main base, but of the building that limits their number.
     /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {

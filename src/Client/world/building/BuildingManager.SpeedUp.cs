@@ -43,8 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// If the work on a building is already finished, accepts the building. If the work cannot be sped up, shows a notice. Returns false in all other
-    /// cases, in which the player can pay to finish the work.
+    /// If the work on a building is already finished, confirms its completion. If the work cannot be sped up, shows a notice. Returns true in both
+    /// cases, and false if the player can pay to finish the work.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {
@@ -61,8 +61,8 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
-    /// <param name="price">The price for <see cref="DialogManager.AskBeforePaying(int, DialogArgs)"/>, which ignores the second tap of a double tap.
-    /// Null for an ordinary dialog.</param>
+    /// <param name="price">If set, the question is asked with <see cref="DialogManager.AskBeforePaying(int, DialogArgs)"/>, which ignores the second
+    /// tap of a double tap. If null, an ordinary dialog is shown.</param>
     static void AskToPay(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)

@@ -8,7 +8,7 @@ public sealed partial class BuildingVo
     /// <summary>The value of each of the building's effects, including all bonuses.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
-    // The bonuses from surrounding tiles and from guards, in thousandths of the building's effects.
+    // The bonuses to the building's effects from surrounding tiles and from guards, in thousandths (100 means 10 %).
     public int p_grid_efficiency { get; private set; }
     public int p_garrison_efficiency { get; private set; }
 

@@ -105,7 +105,7 @@ public sealed partial class BuildingVo
     public bool GetIsNeedShowCanLevelUp() => MainType.show_canlevel_tip == 1;
     public bool GetCanImmeLevelUp() => MainType.can_immediately_levelUp == 1;
 
-    /// <summary>Whether one of the heroes in the town can be placed at the building.</summary>
+    /// <summary>Whether the state of the building allows a hero to be placed there.</summary>
     public bool GetIsCanInterHero() => !GetIsNewTempData() && GetIsHaveFunc() && !GetIsFault() && !GetIsCountTime();
 
     bool Is(BuildingMainOwnType type) => p_protodata.own_type == (int)type;

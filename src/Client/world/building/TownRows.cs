@@ -170,7 +170,7 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// <param name="shown">The running total for each tab of the building window: the number of buildings that the player can own of all types added so far.</param>
+    /// <param name="shown">For each tab of the building window, the sum of the limits of all building types added so far.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);

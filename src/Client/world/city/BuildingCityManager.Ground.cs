@@ -58,7 +58,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Returns the bonus that a building gets from the free tiles around it, in thousandths of its effects.</summary>
+    /// <summary>Returns the bonus to the building's effects from the free tiles around the building, in thousandths.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
         var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);

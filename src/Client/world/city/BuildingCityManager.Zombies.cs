@@ -103,7 +103,9 @@ public sealed partial class BuildingCityManager
 
     void OnBuildingBeAttackChange(int buildingId) => GetBuilding(buildingId)?.UpdateBeAttackHeadShow();
 
-    /// <summary>Shows how rewards fly from the defeated zombies to the player's resources. The icons are divided between the zombies.</summary>
+    /// <summary>
+    /// Shows icons of the rewards that fly from the defeated zombies to the player's resources. The icons are divided between the zombies.
+    /// </summary>
     void OnZombieKillSuc(zombie_click_kill_success_s2c msg)
     {
         foreach (var data in msg.ids.Select(ZombieManager.Instance.GetZombie).OfType<ZombieVo>())

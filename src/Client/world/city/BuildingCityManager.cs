@@ -32,7 +32,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
 
     readonly GroundView view;
 
-    /// <summary>Notes the start and end of guard duty during the whole session, since both can also happen while no town is visible.</summary>
+    /// <summary>Subscribes to the start and end of guard duty for the whole session, because both can also happen while no town is visible.</summary>
     public BuildingCityManager()
     {
         view = new GroundView(GetPlane);
@@ -46,7 +46,6 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     bool m_isinBuildingScene;
     bool m_isinselfBuildingScene = true;
 
-    // The touch input, the selected building, and a new building that the player is placing.
     BuildingUITouch? m_touch => view.Touch as BuildingUITouch;
     Building? m_chooseBuilding;
     Building? m_newcreateBuilding;

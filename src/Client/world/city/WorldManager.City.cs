@@ -67,7 +67,9 @@ public sealed partial class WorldManager
         if (isfirstJoin) send_map_complete_c2s();
     }
 
-    /// <summary>Reports to the publisher Brindle that the player has reached the town, and opens its forum for returning players.</summary>
+    /// <summary>
+    /// Reports to the publisher Brindle that the player has reached the town. If the player is not new, also opens Brindle's forum.
+    /// </summary>
     static void ReportToBrindle()
     {
         if (PlatformManager.Instance.CurPlatform is not { ChannelType: PlatformChannelType.Brindle } edition) return;

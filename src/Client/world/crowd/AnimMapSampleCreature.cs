@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>A creature in a crowd that <see cref="AnimationInstancingManager"/> does not group with others that look the same.</summary>
+/// <summary>A small creature that <see cref="AnimationInstancingManager"/> does not add to its groups of identical creatures.</summary>
 public class AnimMapSampleCreature(int modelId) : AnimMapBaseCreature<AnimMapSampleCreatureActionController>(modelId);

@@ -25,8 +25,9 @@ public class BaseStatuMachine
     public int getStatu() => m_statu;
 
     /// <summary>
-    /// Registers the handlers of a state. proc handles the orders that the state machine receives in this state. If proc is null, these orders are
-    /// ignored. If turn or init is null, the previously registered handler is kept.
+    /// Registers the handlers of a state. proc handles the orders that arrive in this state. turn is called when the state machine changes to this
+    /// state, and init when the state machine starts in this state. If proc is null, orders are ignored. If turn or init is null, the previous
+    /// handler is kept.
     /// </summary>
     public void registProc(int statu, ProcMethod? proc, OnTrunMethod? turn, InitMethod? init)
     {

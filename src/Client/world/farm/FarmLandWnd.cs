@@ -112,7 +112,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         else SetMode(ShowType.NORMAL);
     }
 
-    /// <summary>Deselects the current plot, since its marker would cover other plots.</summary>
+    /// <summary>Switches the mode. Also deselects the current plot, since its marker would cover other plots.</summary>
     void SetMode(ShowType type)
     {
         ClearChooseCrop();

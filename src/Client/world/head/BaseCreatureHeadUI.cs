@@ -120,8 +120,8 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         return node.Add<T>();
     }
 
-    // Saves space if there are many markers. Overlapping markers move up. Health is only shown as a number for the current target, and for a moment
-    // after a change.
+    // The layout of the markers, which saves space if there are many markers. Overlapping markers move up. Health is only shown as a number for the
+    // current target, and for a moment after a change.
 
     const float HpTextDuration = 1.6f;
     const float PanelWidth = 140, PanelHeight = 34, BuffIconHeight = 30, TraitIconHeight = 28;

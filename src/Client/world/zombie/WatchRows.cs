@@ -19,8 +19,8 @@ public sealed class WatchRows : IRowGenerator
     const int LevelsPerLuggage = 5, HeroLevelsPerBox = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for heroes' first break-throughs, one for each class. The next two IDs after each of them are finer versions of the same
-    /// material.
+    /// The materials for a hero's first break-through, which raises the hero's level limit. There is one material for each class. The two IDs that
+    /// follow each material are its finer grades.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
@@ -96,7 +96,7 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsPerLuggage;
         var (grade, count) = level < MinFineMaterialLevel ? (0, 8) : level < MinFinestMaterialLevel ? (1, 3) : (2, 2);
-        // Estimates the level of the heroes who fight a group of this level. The box contains enough Essence for their next levels.
+        // Estimates the level of the heroes who fight a group of this level, to calculate the amount of Essence in the group's box.
         var heroLevel = level <= MonsterRows.MaxLevel ? Math.Min(level, MinFineMaterialLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", LuggageBaseId + size, new
         {

@@ -16,8 +16,8 @@ public sealed class LimbPart : Part
         var along = Vector3.Normalize(B - A);
         var front = Tube.FrontDirection(along, Vector3.UnitZ, Vector3.UnitX);
 
-        // Adds the rings at both ends. For each ring, the last two arguments are its distance from the end, along the limb, and its radius. Both are
-        // multiples of the limb's radius at this end.
+        // Adds the rings at both ends. The last two arguments are the ring's position along the limb, relative to the end, and the ring's radius.
+        // Both are multiples of the limb's radius at this end. Positive positions are in the direction from A to B.
         if (Caps.X == 0) Ring(A, R.X, -0.5f, 0);
         if (Caps.X > 0) { Ring(A, R.X, -1, 0); Ring(A, R.X, -0.64f, 0.77f); }
         Ring(A, R.X, 0, 1);

@@ -42,8 +42,7 @@ public abstract class Part
     [JsonIgnore] public virtual string? Base => null;
 
     /// <summary>
-    /// Copies the part into a larger 3D model, which contains this part's own model as a kit. Returns two copies if the part is mirrored, or else
-    /// one.
+    /// Copies the part into a larger 3D model that uses this part's model as a kit. Returns two copies if the part is mirrored, otherwise one.
     /// </summary>
     public IEnumerable<Part> CopyInto(PlacedKit kit)
     {

@@ -4,7 +4,9 @@ namespace Engine;
 public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 {
     const float PlazaStretch = 1.32f;
-    /// <summary>The height of grass patches, below everything else on the grass.</summary>
+    /// <summary>
+    /// How far above the ground grass patches are drawn. The distance is so small that everything else on the grass covers the patches.
+    /// </summary>
     const float PatchHeight = 0.003f;
     /// <summary>The maximum distance from a patch's centre to its irregular edge, as a multiple of the patch's nominal radius.</summary>
     const float MaxPatchExtent = 1.45f;
@@ -42,7 +44,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
-    /// <summary>Creates the mesh. The highest triangles come first, so that the ground below them is not painted.</summary>
+    /// <summary>Creates the mesh. The highest triangles come first, so that the GPU can skip the ground that they hide.</summary>
     public Mesh ToMesh(string name)
     {
         builder.SortHighestFirst();

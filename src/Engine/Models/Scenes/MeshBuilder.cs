@@ -8,7 +8,7 @@ public sealed class MeshBuilder
     readonly List<Vertex> vertices = [];
     readonly List<int> indices = [];
 
-    /// <summary>The glow of the points that are added next: how much of their colour they keep in any light.</summary>
+    /// <summary>The glow of the vertices that are added next: how much of their colour remains visible regardless of the lighting.</summary>
     public byte Glow { get; set; }
     /// <summary>The shininess of the points that are added next. Shadows are weaker on shiny ground, such as water.</summary>
     public byte Shine { get; set; }
@@ -61,7 +61,7 @@ public sealed class MeshBuilder
         return vertices.Count - 1;
     }
 
-    /// <summary>Adds a flat, convex piece of ground. The corners are clockwise from above.</summary>
+    /// <summary>Adds a flat, convex piece of ground. The corners must be in clockwise order, as seen from above.</summary>
     public void AddPolygon(float height, Color color, params ReadOnlySpan<Vector2> corners)
     {
         var first = vertices.Count;

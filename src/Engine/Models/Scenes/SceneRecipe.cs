@@ -28,7 +28,9 @@ public sealed record SceneRecipe
     /// Patches of lighter or darker grass: x, z, width and depth of the area, the number of patches, and the minimum and maximum radius.
     /// </summary>
     public float[] Patches { get; set; } = [];
-    /// <summary>An oval area of grass that fighters have worn down: x and z of its centre, and half its depth.</summary>
+    /// <summary>
+    /// An oval area of grass that fighters have worn down: x and z of its centre, and half its depth. The width follows from the depth.
+    /// </summary>
     public float[] Trodden { get; set; } = [];
     /// <summary>The centre of an arena floor.</summary>
     public Vector2? Plaza { get; set; }
@@ -55,7 +57,7 @@ public sealed record SceneView
 public sealed record ScenePlace
 {
     public required string Kit { get; set; }
-    /// <summary>The positions. Each has x, z and, optionally, yaw and size.</summary>
+    /// <summary>The positions of individual objects. Each has x, z and, optionally, yaw and size.</summary>
     public float[][] At { get; set; } = [];
     /// <summary>Rows of objects. Each has x and z of the first object, x and z of the last one, and the number of objects.</summary>
     public float[][] Rows { get; set; } = [];

@@ -17,7 +17,7 @@ public sealed class Region
     public Vector4 Slice;
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>The image of a pressed button shows the button lower than the normal image does, by this distance. 0 for all other images.</summary>
+    /// <summary>How much lower the button is in its pressed image than in its normal image. 0 for all other images.</summary>
     public float PressedOffset;
 }
 
@@ -28,8 +28,8 @@ public enum SpriteLook { Rest, Pressed, Off }
 public enum FontWeight { Quiet, Text, Strong }
 
 /// <summary>
-/// Provides the sizes of sprites and text, and their positions in the atlas. The renderer's implementation also paints the sprites and the text. Runs
-/// without a window use <see cref="NullUiArt"/>, which needs no images or fonts.
+/// Provides the sizes of sprites and text, and their positions in the atlas. The renderer's implementation also paints the sprites and the text.
+/// Without a window, the game uses <see cref="NullUiArt"/>, which needs no images or fonts.
 /// </summary>
 public interface IUiArt
 {
@@ -44,7 +44,7 @@ public interface IUiArt
     /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
     bool IsNeverMirrored(string name) => false;
 
-    /// <summary>Returns how far a painted image, for example its shadow, extends beyond its nominal bounds.</summary>
+    /// <summary>Returns how far an image is painted beyond its nominal bounds, for example because of a shadow.</summary>
     int MarginOf(Picture picture) => 0;
     /// <summary>Returns the names of all known sprites that start with a prefix, for animations that consist of several images.</summary>
     IEnumerable<string> Names(string prefix) => [];

@@ -29,7 +29,7 @@ public sealed class QuadList
     }
 }
 
-/// <summary>How a texture is drawn: tinted, in greys, or only its shape, filled with a colour.</summary>
+/// <summary>How a texture is drawn: tinted, in greyscale, or as a silhouette in a single colour.</summary>
 public enum QuadLook { Tinted, Grey, Shape }
 
 /// <summary>The values that all vertices of a quad share.</summary>

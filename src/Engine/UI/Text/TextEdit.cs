@@ -43,7 +43,7 @@ sealed class TextEdit
         Cursor = Math.Clamp(cursor, 0, text.Length);
     }
 
-    /// <summary>Inserts a text at the cursor, as far as the limit allows. Returns false if a part did not fit.</summary>
+    /// <summary>Inserts text at the cursor, up to the maximum length. Returns false if some of the text did not fit.</summary>
     public bool Insert(string text)
     {
         text = text.ReplaceLineEndings(" ");

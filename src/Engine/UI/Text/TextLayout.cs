@@ -60,7 +60,8 @@ sealed class TextLayout
     static float XOf(ReadOnlySpan<Glyph> line, int place)
     {
         if (line.IsEmpty) return 0;
-        // A cursor after the last character is at the end of this character: at its right side or, in right-to-left text, at its left side.
+        // At the end of the line, the cursor is placed at the far edge of the last character: the right edge or, in right-to-left text, the left
+        // edge.
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {

@@ -36,7 +36,10 @@ sealed class TextPainter
 
     public Span<UiVertex> Characters => characters.Vertices;
 
-    /// <summary>On a mirrored screen, each character is mirrored again around this x position, so that texts stay readable.</summary>
+    /// <summary>
+    /// The x position around which a line of text is mirrored again on a mirrored screen, so that the text stays readable. Null if the screen is not
+    /// mirrored.
+    /// </summary>
     public float? MirrorAxis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>

@@ -47,7 +47,8 @@ public sealed class TouchHandlers : Component, ITouchable
     void ITouchable.OnClick() => Click?.Invoke(Node);
     void ITouchable.OnPress(bool pressed)
     {
-        // Ignores presses while the hit box is muted. A release is passed on if its press was, even if the node has been disabled in between.
+        // Ignores presses while the hit box ignores clicks. If a press was reported, its release is always reported, even if the hit box ignores
+        // clicks by that time.
         if (pressed ? Node.Get<HitBox>() is { IgnoresClicks: true } : !isPressed) return;
         isPressed = pressed;
         Press?.Invoke(Node, pressed);

@@ -14,8 +14,8 @@ public enum KeyTouch
 }
 
 /// <summary>
-/// Handles keys that work like a touch. They only reach nodes that a finger could touch, too. Tab moves through the fields in reading order. Enter
-/// and Space click the topmost hit box that allows it.
+/// Handles keys that work like a touch. The keys only reach nodes that a finger could also touch. Tab moves through the fields in reading order.
+/// Enter and Space click the topmost hit box that allows this key.
 /// </summary>
 static class KeyboardTouches
 {

@@ -69,8 +69,8 @@ public sealed class UiTouch
     }
 
     /// <summary>
-    /// Simulates a tap on a node, for keys that can be used instead of a finger. Returns false if a finger could not click the node at this point,
-    /// for example because another node covers the point.
+    /// Simulates a tap on a node, for control by keyboard. Returns false if a finger could not click the node at this point, for example because
+    /// another node covers the point.
     /// </summary>
     public bool Click(Node node, Vector2 point)
     {

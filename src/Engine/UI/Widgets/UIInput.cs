@@ -311,7 +311,9 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>It has as many characters as the value, so that cursor positions are the same in both.</summary>
+    /// <summary>
+    /// The text that the field shows in place of its value. Both have the same number of characters, so that cursor positions are the same.
+    /// </summary>
     string DisplayedText => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
     /// <summary>The width that is available for the text: from the start of the label to the right margin of the field.</summary>

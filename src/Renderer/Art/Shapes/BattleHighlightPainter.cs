@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Bands, bursts and splinters for the highlights of a battle.</summary>
+/// <summary>Paints the bands, bursts and splinters that appear at special moments of a battle, such as critical hits.</summary>
 static class BattleHighlightPainter
 {
     const float OutlineWidth = 5;

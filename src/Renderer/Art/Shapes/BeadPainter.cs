@@ -5,7 +5,9 @@ namespace Renderer;
 /// <summary>Glass buttons in the shape of pills and balls, and also rivets, badges and switches.</summary>
 static class BeadPainter
 {
-    /// <summary>Only applies to beads with an icon. On smaller ones, the glint would make the icon hard to read.</summary>
+    /// <summary>
+    /// A bead with an icon only gets a glint if the bead is at least this high. On smaller beads, the glint would make the icon hard to read.
+    /// </summary>
     const float MinGlintHeight = 40;
 
     /// <summary>Paints a glass button. Options: "state=pressed|off"; "plain" leaves out the glint.</summary>
@@ -52,7 +54,6 @@ static class BeadPainter
         easel.Fill(dot, white);
     }
 
-    /// <summary>Paints a small ball, as in the corners of windows.</summary>
     public static void PaintRivet(Easel easel, SpriteStyle style, SKRect box)
     {
         var (center, radius) = (box.Center, box.ShortSide / 2);
@@ -67,7 +68,7 @@ static class BeadPainter
         easel.Fill(glint, SKColors.White.Alpha(0.75f));
     }
 
-    /// <summary>Paints a badge with a cream rim: a dot, or a pill with a text.</summary>
+    /// <summary>Paints a dot or a pill shape with a cream rim. Option: text=…</summary>
     public static void PaintBadge(Easel easel, SpriteStyle style, SKRect box)
     {
         var rim = easel.Tokens.Sprite.Badge.Rim * Math.Min(1, box.Height / easel.Tokens.Sprite.Badge.Size);

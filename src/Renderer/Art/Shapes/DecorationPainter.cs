@@ -30,7 +30,7 @@ static class DecorationPainter
         easel.Fill(star, color);
     }
 
-    /// <summary>Paints stripes with round ends, alternately in the tone and in cream.</summary>
+    /// <summary>Paints stripes with round ends. The stripes alternate between the style's colour and cream.</summary>
     public static void PaintAwning(Easel easel, SpriteStyle style, SKRect box)
     {
         var count = Math.Max(1, (int)MathF.Round(box.Width / (box.Height * 2 / 3)) / 2 * 2 + 1);

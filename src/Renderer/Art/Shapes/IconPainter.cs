@@ -63,7 +63,7 @@ static class IconPainter
         easel.Fill(path, dark ? style.Tone.Edge : easel.Tokens.Tones["cream"].Light);
     }
 
-    /// <summary>Paints letters or digits with an edge. Option: text=…</summary>
+    /// <summary>Paints letters or digits with an outline. Option: text=…</summary>
     public static void PaintText(Easel easel, SpriteStyle style, SKRect box)
     {
         using var letters = easel.Text(style.Text, box.Height * 0.95f, box.Center);

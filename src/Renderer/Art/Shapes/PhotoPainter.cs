@@ -10,7 +10,7 @@ sealed record PhotoOutline(float Width, ShadowStyle? Shadow, bool ExcludesGlow =
 static class PhotoPainter
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    /// <summary>Pixels with a lower alpha count as mostly transparent.</summary>
+    /// <summary>If <see cref="PhotoOutline.ExcludesGlow"/> is true, pixels with a lower alpha get no outline.</summary>
     const byte AlphaThreshold = 90;
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, PhotoOutline? behind = null)

@@ -54,10 +54,13 @@ static class PlatePainter
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
-    /// <summary>Paints a button that leads to another part of the game. Options: state=pressed|off, scoop=small|panel|window.</summary>
+    /// <summary>
+    /// Paints a button that leads to another part of the game. Options: "state=pressed|off"; "scoop=small|panel|window" for the size of the concave
+    /// corners.
+    /// </summary>
     public static void PaintSign(Easel easel, SpriteStyle style, SKRect box) => PaintThickPlate(easel, style, box, true);
 
-    /// <summary>Paints a tab at the left edge of the screen. Only the chosen tab has a bright line.</summary>
+    /// <summary>Paints a tab at the left edge of the screen. The option "chosen" makes the tab's line brighter.</summary>
     public static void PaintTab(Easel easel, SpriteStyle style, SKRect box) => PaintThickPlate(easel, style, box, false);
 
     static void PaintThickPlate(Easel easel, SpriteStyle style, SKRect box, bool isSign)
@@ -110,11 +113,12 @@ static class PlatePainter
     public static void PaintSolid(Easel easel, SpriteStyle style, SKRect box)
     {
         using var paint = new SKPaint { Color = easel.ColorOf(style, style.Tone.Face) };
-        // Paints beyond the box as well, so that the edges stay sharp when the middle is stretched.
+        // Paints beyond the box, so that sprites with the option "joins" touch each other without a gap. In all other sprites, the additional part is
+        // cut off.
         easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), paint);
     }
 
-    /// <summary>Paints the wall behind full-screen windows, with a pattern that repeats the scooped corners of the plates.</summary>
+    /// <summary>Paints the wall behind full-screen windows, with a pattern of faint arcs that looks like fish scales.</summary>
     public static void PaintWall(Easel easel, SpriteStyle style, SKRect box)
     {
         var wall = easel.Tokens.Wall;

@@ -17,8 +17,8 @@ static class PlotPainter
         PaintPlot(easel, SKRect.Create(box.Left, box.Top + size, size, size), new(0xFF7A4C40), new(0xFF93BC54), new(0xFF6F9C44), null);
     }
 
-    /// <param name="growth">The colour of the plants and of the darker patches of ground.</param> <param name="ring">The colour of a line inside the
-    /// edge, for plots that can be opened now.</param>
+    /// <param name="growth">The colour of the plants and of the darker patches of ground.</param>
+    /// <param name="ring">The colour of a line inside the edge, for plots that can be opened now.</param>
     static void PaintPlot(Easel easel, SKRect cell, SKColor edge, SKColor face, SKColor growth, SKColor? ring)
     {
         easel.Canvas.Save();

@@ -20,7 +20,7 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Prepare(Role role) => SetProgress(role);
 
-    /// <summary>Passes three floors of the first tower, and adds two loan heroes.</summary>
+    /// <summary>Marks three floors of the first tower as passed, and lends the player two heroes.</summary>
     public static void SetProgress(Role role)
     {
         var record = role.State<TowerRecord>();

@@ -82,7 +82,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
     }
 
-    /// <summary>Includes the fights of a day for which NewDay has not run yet.</summary>
+    /// <summary>Includes the fights that the player gets for each new day, even if NewDay has not added them yet.</summary>
     internal int FightsLeftToday(Role role)
     {
         var progress = Of(role);

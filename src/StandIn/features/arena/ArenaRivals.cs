@@ -86,7 +86,7 @@ sealed class ArenaRivals(Game game)
         return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForcePerLevel * role.Display().rolelevel) : [];
     }
 
-    /// <summary>Adds a made-up number for simulated players.</summary>
+    /// <summary>Returns how many attacks a player has repelled. For simulated players, this includes a made-up number.</summary>
     int RepelledAttacksOf(long id) => Board(game).RepelledAttacks.GetValueOrDefault(id) + (BotPlayers.ExistsIn(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> RandomBots(HashSet<long> known)

@@ -138,17 +138,15 @@ public sealed class Battles(Game game) : IFeature
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            // Subtracts the health lost in the battle from the hero's current maximum. This maximum is lower than at the start if the player has
-            // taken off equipment during the battle. Keeping the remaining health would then heal the hero.
+            // Keeps the amount of lost health, not the remaining health. If the player has taken off equipment during the battle, the hero's maximum
+            // health is lower now, so the same remaining health would mean a smaller injury.
             var lacks = fighter.Attributes[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.SetHealth(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }
     }
 
-    /// <summary>
-    /// Counts the battle for tasks. A defeat does not count if only copies of heroes fought, since the player's own heroes were not at risk.
-    /// </summary>
+    /// <summary>Counts the battle for tasks. A defeat only counts if at least one of the player's own heroes fought and could be injured.</summary>
     void CountForTasks(Role role, Battle battle, bool isWon, int[] monsters)
     {
         if (!isWon)

@@ -40,10 +40,10 @@ public sealed class SampleBattle : IWindowSetup
     }
 
     /// <summary>Starts a battle with the player's first heroes.</summary>
-    /// <param name="wishes">"boss": with a boss; "entrance": the boss's entrance is shown; "fall": the heroes will lose; "win": they will win soon;
-    /// "story": the battle of the prologue, or its end if there is also "win"; "finds": the team has found items on its way. A number is the ID of a
-    /// table row: a hero, an enemy, the place, a skill to show first, or a battle of the exploration. The name of a battle type, such as "mirror",
-    /// selects that type.</param>
+    /// <param name="wishes">Options for the battle. "boss" adds a boss. "entrance" shows the boss's entrance. "fall" makes the heroes lose. "win"
+    /// makes them win soon. "story" starts the battle of the prologue, or only its end if "win" is also given. "finds" gives the team items. A number
+    /// is the ID of a table row: a hero, an enemy, the battlefield, the skill to show first, or an exploration battle. The name of a battle type,
+    /// such as "mirror", selects that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         if (wishes.Contains(Story))

@@ -47,7 +47,7 @@ public sealed class TownGrounds(Game game) : IFeature
     }
 
     /// <summary>
-    /// Finishes clearing jobs whose time is over, and starts the next jobs in the queue. Jobs also continue while the player is away.
+    /// Removes obstacles whose clearing time is over, and starts the next clearing jobs in the queue. Jobs continue even while the player is offline.
     /// </summary>
     public void CatchUp(Role role)
     {
@@ -152,7 +152,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.WorkType == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
     /// <summary>Starts as many clearing jobs as there are free teams.</summary>
-    /// <param name="time">The time when the team became free, which is the start of the next job.</param>
+    /// <param name="time">The start time of the jobs. If a team became free while the player was offline, this time is in the past.</param>
     void StartQueuedJobs(Role role, int time)
     {
         while (role.Town.RemovalQueue is [var next, ..] && HasFreeTeam(role))

@@ -46,7 +46,7 @@ public sealed class Visits(Game game) : IFeature
 
     public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());
 
-    /// <summary>Lets simulated players visit every few hours, also while the player is away.</summary>
+    /// <summary>Lets simulated players visit every few hours, even while the player is offline.</summary>
     public void CatchUp(Role role)
     {
         var guests = role.State<BotVisits>();

@@ -4,7 +4,7 @@ namespace StandIn;
 public class DailyCard
 {
     [JsonPropertyName("First")] public int FirstDay;
-    /// <summary>The day after the last one.</summary>
+    /// <summary>The day after the last day on which the card gives a reward.</summary>
     [JsonPropertyName("End")] public int EndDay;
     /// <summary>The last day whose reward was claimed or sent by mail.</summary>
     [JsonPropertyName("Claimed")] public int LastClaimedDay;

@@ -70,8 +70,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
         if (product is null || !HasOwnReward(product) || purchases.ProductsWithReward.Contains(product.chargeid)) return;
         purchases.ProductsWithReward.Add(product.chargeid);
-        // Sends the list of products with a separate reward again, because the purchased product may be missing from the client's list. This happens
-        // if the product went on sale after the start of the event.
+        // Updates the client's list of products that have their own reward. The purchased product is missing from this list if the product went on
+        // sale after the start of the event.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
@@ -105,7 +105,10 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
 
-    /// <summary>The products with a separate reward, if the role has bought them or can buy them.</summary>
+    /// <summary>
+    /// The products that have their own reward, in addition to the rewards for total spending. Only includes products that the role has bought or can
+    /// buy.
+    /// </summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
         .. role.Products.Where(row => HasOwnReward(row) && (Of(role).ProductsWithReward.Contains(row.chargeid) || role.IsOnSale(row)))

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares the player of <see cref="SampleLogin"/> for the windows of packs, gifts and meals, and opens them.</summary>
+/// <summary>Opens the windows of packs, gifts and meals for the player of <see cref="SampleLogin"/>, with sample data.</summary>
 public sealed class SampleGifts : IWindowSetup
 {
     const int DefaultPackId = 1711;

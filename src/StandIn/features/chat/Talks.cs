@@ -179,8 +179,8 @@ public sealed class PrivateTalks
 public sealed class MessageRate
 {
     /// <summary>
-    /// A Unix time that limits the rate of messages. Each message moves this time forward by one second. A message is refused if it would move this
-    /// time past the current time. After a pause, this time is a few seconds behind, so that several messages can arrive at once.
+    /// Limits each player to one message per second on average. Each message moves this Unix time forward by one second, and is refused if the result
+    /// would be in the future. After a pause, the time starts a few seconds in the past, so that the player can send several messages in a row.
     /// </summary>
     [JsonPropertyName("Last")] public int RateLimitTime;
 }

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The Night Market, a dungeon that is open during a seasonal event. It has a chain of sites with fights, targets with rewards, stories, and a shop
-/// that accepts tokens.
+/// The Night Market, a dungeon that is open during a seasonal event. It has stories, goals that bring rewards, a shop that accepts tokens, and a
+/// series of sites with fights.
 /// </summary>
 public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {

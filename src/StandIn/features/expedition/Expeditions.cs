@@ -251,7 +251,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
 
     static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Copies a hero at full health. Copies of this week's lucky heroes are stronger than the originals.</summary>
+    /// <summary>Returns a copy of a hero, with full health. Copies of this week's lucky heroes are stronger than the originals.</summary>
     Traveller Copy(Role role, Hero hero)
     {
         var copy = Combatant.CopyOf(role, hero);

@@ -60,8 +60,8 @@ public sealed class LuckyVote(Game game) : IFeature
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
     /// <summary>
-    /// Returns the heroes who can be elected: all except the winners of the previous three weeks. If the week is at least three weeks in the past,
-    /// returns all heroes. Otherwise, the calculation would never end, since the winners of each week depend on the weeks before.
+    /// Returns the heroes who can be elected: all except the winners of the previous three weeks. The winners of each week depend on the weeks
+    /// before. To end this recursion, returns all heroes if the week is at least three weeks in the past.
     /// </summary>
     int[] Candidates(int week)
     {

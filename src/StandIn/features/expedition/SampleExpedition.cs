@@ -30,8 +30,7 @@ public sealed class SampleExpedition : IWindowSetup
     }
 
     /// <summary>
-    /// Whether the requested window is open. The map opens automatically once the team has set out. This method then opens the requested window above
-    /// it.
+    /// Whether the requested window is open. Windows above the map do not open automatically, so this method opens them once the map is visible.
     /// </summary>
     public bool IsWindowOpen(string window, string arguments)
     {

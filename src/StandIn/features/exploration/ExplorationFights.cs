@@ -9,8 +9,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>A normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int NormalEssenceDivisor = 4, EliteEssenceDivisor = 2;
     /// <summary>
-    /// Applies to the fights in the first three chapters at the first difficulty, to help new players, and to the fights in the hardest levels (from
-    /// the sixth chapter on, or at the third difficulty).
+    /// The factor by which fights in some levels pay more essence. These are the levels of the first three chapters at the first difficulty, to help
+    /// new players, and the hardest levels (from the sixth chapter on, or at the third difficulty).
     /// </summary>
     const int EssenceFactor = 2;
 

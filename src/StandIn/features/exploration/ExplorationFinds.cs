@@ -36,7 +36,9 @@ public sealed class ExplorationFinds(Game game) : IFeature
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
-    /// <summary>Offers three finds: two that the player sees, and a random one. The client shows the random one as unknown, with ID 0.</summary>
+    /// <summary>
+    /// Offers the player three items to choose from: two known ones, and a random one. The client shows the random one as unknown, with ID 0.
+    /// </summary>
     public static void OfferChoice(Game game, Run run) => (run.OfferedFinds, run.IsSingleFind) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)

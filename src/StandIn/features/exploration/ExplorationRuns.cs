@@ -92,7 +92,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         else Sites.Begin(role, run, kind);
     }
 
-    /// <summary>After the last floor, wins the level.</summary>
+    /// <summary>Moves the team to the next floor. After the last floor, the player has won the level.</summary>
     void EnterNextFloor(Role role, Run run)
     {
         var floors = role.Level(run.Level).floors;

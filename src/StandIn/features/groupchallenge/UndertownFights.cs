@@ -20,7 +20,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks.
     /// </summary>
     const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10;
-    /// <summary>An outpost's ID modulo this value is the number of its entrance.</summary>
+    /// <summary>Each outpost has one ID for each entrance. The ID modulo this value is the number of the entrance.</summary>
     const int IdsPerOutpost = 10;
 
     public void Register(Routes on)
@@ -32,7 +32,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     public bool Handles(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
+    /// <summary>
+    /// Returns a member's hero as the viewer's client knows it. Heroes of other players get an ID that includes their owner's ID. Heroes of simulated
+    /// players always have such an ID.
+    /// </summary>
     internal static Combatant HeroForViewer(long viewer, GroupMember member, Combatant hero) =>
         hero.WithId(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 

@@ -154,6 +154,6 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(new group_challenge_join_s2c());
     }
 
-    /// <summary>The group has started without the player, or is full.</summary>
+    /// <summary>The error code if the group has started without the player, or is full.</summary>
     const int GroupIsClosed = 182;
 }

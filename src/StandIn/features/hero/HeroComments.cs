@@ -23,7 +23,7 @@ public sealed class HeroComments(Game game) : IFeature
 
     public sealed class CommentReader
     {
-        /// <summary>By hero.</summary>
+        /// <summary>The number of comments that the player has written about each hero today.</summary>
         [JsonPropertyName("Written")] public SortedDictionary<int, byte> CommentsToday = [];
         /// <summary>The IDs of the comments that the last search has found.</summary>
         [JsonPropertyName("Found")] public long[] SearchResults = [];

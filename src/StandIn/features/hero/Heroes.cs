@@ -8,7 +8,7 @@ public sealed class Heroes(Game game) : IFeature
     /// <summary>Pim and Old Bram, who join the player together with the first hero.</summary>
     static readonly int[] companions = [20101, 20201];
 
-    /// <summary>Runs after the items' feature. Heroes wear some of the items, so clients need the items first.</summary>
+    /// <summary>Runs after the feature that sends the items. Heroes wear some of the items, so clients need the items first.</summary>
     public int Order => 20;
 
     public void Register(Routes on)

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens the windows of heroes, with a well-trained hero of whom the player owns duplicates.</summary>
+/// <summary>Opens the windows about heroes. These windows show a well-trained hero of whom the player owns duplicates.</summary>
 public sealed class SampleHeroes() : Showcase(new()
 {
     [HERO_INFO_WND] = static () => [OpenHeroInfotype.Normal, All, 0],

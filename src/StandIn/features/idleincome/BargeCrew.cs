@@ -125,7 +125,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_change_members_success_s2c());
     }
 
-    /// <summary>Changes the crew. The remaining boats of the current hour already bring the new crew's income.</summary>
+    /// <summary>Changes the crew. Boats that have yet to arrive in the current hour already bring the new crew's income.</summary>
     internal void ChangeCrew(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
     {
         var before = house.Crew;

@@ -27,7 +27,7 @@ public sealed class DefaultLoginMessages : IFeature
 
     static base_message CreateEmpty(Type type) => (base_message)Activator.CreateInstance(type)!;
 
-    /// <summary>Fills all texts, lists and records of a message, since they must not be null.</summary>
+    /// <summary>Sets all texts and lists of a message to empty ones, since they must not be null.</summary>
     static object Fill(object message)
     {
         foreach (var field in message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

@@ -81,7 +81,8 @@ public sealed class Mail(Game game) : IFeature
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
-        // Players can only write to their guild or to another player. A letter of a different type could seem to come from the town.
+        // Players can only write to their guild or to another player. With a different type, a player's letter could look like one from the game
+        // itself.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.CleanUp(ask.title), PlayerTexts.CleanUp(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.InvalidText);

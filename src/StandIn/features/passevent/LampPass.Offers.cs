@@ -11,7 +11,7 @@ public sealed partial class LampPass : IProductSeller
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(!CanUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.MaxLevelReached);
 
-    /// <summary>A second pass is useless, and so are stamps once all lamps are lit.</summary>
+    /// <summary>Whether the player can still use the product. A second pass is useless, and so are stamps after the last level.</summary>
     bool CanUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
     /// <summary>

@@ -6,7 +6,7 @@ public sealed class PassRecord
     /// <summary>The stamps collected since the current level was reached.</summary>
     [JsonPropertyName("Score")] public int Stamps;
     public bool HasPass;
-    /// <summary>The levels whose reward for all players was claimed.</summary>
+    /// <summary>The levels whose free reward the player has claimed.</summary>
     [JsonPropertyName("Normal")] public List<int> ClaimedFreeLevels = [];
     /// <summary>The levels whose reward for owners of the pass was claimed.</summary>
     [JsonPropertyName("Advanced")] public List<int> ClaimedPassLevels = [];

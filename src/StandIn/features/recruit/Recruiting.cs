@@ -17,7 +17,7 @@ public sealed class Tavern
     [JsonPropertyName("ToldCounter")] public byte SentCounterState;
     /// <summary>The ID of the pool from which players recruit regular heroes, as last sent to the client.</summary>
     [JsonPropertyName("ToldPool")] public int SentPool;
-    /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
+    /// <summary>Whether the pool of guests has changed so recently that the client's current request still refers to the old pool.</summary>
     [JsonPropertyName("IsUnseen")] public bool HasPoolJustChanged;
 }
 
@@ -28,7 +28,10 @@ public sealed class CounterPurchases
     [JsonPropertyName("Sold")] public PurchaseCounts Purchases = new();
 }
 
-/// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>
+/// <summary>
+/// The tavern, where players recruit heroes for tickets or gold. While the tavern's shop counter is open, players also get tokens for each hero, and
+/// can buy goods with them.
+/// </summary>
 public sealed class Recruiting(Game game) : IFeature
 {
     const int RegularPoolType = 1;

@@ -19,8 +19,8 @@ public sealed class GuestList
 }
 
 /// <summary>
-/// The first two players who have recruited a group. The last page of a player's tavern is unlocked once any other player has recruited a group.
-/// First therefore unlocks it for everybody else, and Second unlocks it for First.
+/// The first two players who have recruited a group. The last page of a player's guest list is unlocked once a different player has recruited a
+/// group. First therefore unlocks this page for everybody else, and Second unlocks it for First.
 /// </summary>
 public sealed class GuestListPioneers
 {

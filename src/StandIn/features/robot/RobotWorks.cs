@@ -209,7 +209,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     static BagItem SpecialAt(Role role, int side) => WorkshopOf(role).SpecialRobots.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Takes robots apart. The player gets back a part of their energy, and all chips.</summary>
+    /// <summary>Takes robots apart. The player gets back all chips, and a part of the energy that was spent on the robots.</summary>
     void TakeApart(Role role, robot_decompose_c2s ask)
     {
         Refusal.If(ask.robot_slots.Length == 0 || ask.robot_slots.Distinct().Count() != ask.robot_slots.Length, Refusal.Failed);

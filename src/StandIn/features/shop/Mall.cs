@@ -15,7 +15,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     [SavedAs("GoodsWithoutEnd")]
     public sealed class PermanentGoods : PurchaseCounts;
 
-    /// <summary>The row IDs. The rare items are on sale one after the other.</summary>
+    /// <summary>The IDs of the first and the last rare item in mall_proto.</summary>
     const int FirstRareItem = 4, LastRareItem = 10;
 
     public Season Season => EventCalendar.Fair;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The exclusive card, which brings a daily reward for thirty days. Each further card adds thirty days.</summary>
+/// <summary>A card that gives a reward every day for thirty days. Each further card adds thirty days.</summary>
 public sealed class NightCard(Game game) : IFeature, IItemHandler
 {
     const int Days = 30, CardItem = 7061;

@@ -7,7 +7,7 @@ public sealed class SampleTasks : IWindowSetup
 
     public void Prepare(Role role) => Ask(role);
 
-    /// <summary>Adds heroes' tasks: two to be accepted, one in progress, and two that have ended.</summary>
+    /// <summary>Adds tasks that heroes ask the player to do: two to be accepted, one in progress, and two that have ended.</summary>
     public static void Ask(Role role)
     {
         var now = role.Game.Now;

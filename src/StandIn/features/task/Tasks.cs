@@ -10,7 +10,9 @@ public sealed class Duties : IUnclaimedRewards
     public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);
 }
 
-/// <summary>Daily and weekly tasks. Also sends and claims the tasks of other features.</summary>
+/// <summary>
+/// Daily and weekly tasks. Also sends the tasks of other features to the client, and lets players claim the rewards of these tasks.
+/// </summary>
 public sealed class Tasks(Game game) : IFeature, IDeedListener
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);

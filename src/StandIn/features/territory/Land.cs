@@ -239,9 +239,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count, since the journal, where players see how many raids they
-    /// have left, does not list them. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn
-    /// any number of rewards.
+    /// Ends a raid and counts it towards the player's limit. Raids for a previous guild count as well. Otherwise, players could change guilds before
+    /// each victory and earn any number of rewards. Abandoned raids do not count: the journal shows players how many raids they have left, and does
+    /// not list abandoned ones.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
@@ -259,7 +259,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         return raids;
     }
 
-    /// <summary>A player's raids in one war. War is the time when the war began, and Count is the number of raids so far.</summary>
+    /// <summary>A player's raids in one war, which is identified by its start time.</summary>
     public sealed class Raids
     {
         [JsonPropertyName("War")] public int WarStart;

@@ -2,7 +2,7 @@ namespace StandIn;
 
 /// <summary>
 /// Opens the guild's land or one of its windows. Instead of a window's name, two values are accepted: "land" opens the land itself, and "hunt" opens
-/// the guild's Storm Hunt. A script after "land" runs once the land is visible.
+/// the guild's Storm Hunt. The value "land" can be followed by a script, which runs once the land is visible.
 /// </summary>
 public sealed class SampleLand : IWindowSetup
 {

@@ -26,7 +26,10 @@ public sealed class Bed
     [JsonPropertyName("Ends")] public int EndTime;
 }
 
-/// <summary>The infirmary, where heroes recover over time. Players can also heal them immediately, for free treatment time or gold.</summary>
+/// <summary>
+/// The infirmary, where heroes recover over time. Players can also heal heroes immediately. This uses up the player's free treatment time first, and
+/// then costs gold.
+/// </summary>
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
     /// <summary>

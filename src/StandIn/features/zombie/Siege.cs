@@ -49,7 +49,7 @@ public sealed class Siege(Game game) : IFeature
 
     public void NewDay(Role role) => role.State<NightWatch>().NextSiegeTime = game.Now + AlarmDelay;
 
-    /// <summary>Calculates the siege up to the current time. If the last request was long ago, the client only receives the result.</summary>
+    /// <summary>Simulates the siege up to the current time. If the last request was long ago, the client only receives the result.</summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
@@ -137,7 +137,7 @@ public sealed class Siege(Game game) : IFeature
         EnterStage(role, night, ZombieStage.REGIST, time);
     }
 
-    /// <summary>The progress is complete when all zombies have gone or the time is over.</summary>
+    /// <summary>The progress is complete when all zombies have gone or the time is up.</summary>
     static void UpdateProgress(NightWatch night, int time, SiegeMessages news)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.StageStartTime) / FightDuration, Units.PerMille * night.ZombiesRemoved / SiegeField.All));
@@ -191,8 +191,8 @@ public sealed class Siege(Game game) : IFeature
 sealed class SiegeMessages(Role role)
 {
     /// <summary>
-    /// Whether the client's last request was long ago. If so, the messages about single steps of the siege are not sent, since the client receives
-    /// the resulting state instead.
+    /// Whether the client's last request was long ago. If so, the messages about the individual steps of the siege are not sent, since the client
+    /// receives the resulting state instead.
     /// </summary>
     public bool IsClientAway { get; init; }
 

@@ -32,7 +32,9 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 
     static int MinDurabilityOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
-    /// <summary>For each zombie, the client only receives the state at the end, not the state after each step.</summary>
+    /// <summary>
+    /// Moves the zombies step by step up to the given time. The client only receives each zombie's final state, not the state after each step.
+    /// </summary>
     public void SimulateUntil(int until)
     {
         var seconds = Math.Max(1, role.SiegeSetting(COMMON_ACTION_INTER_TIME));

@@ -6,7 +6,9 @@ namespace StandIn;
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerPerExploration = 25, LevelsPerDegree = 10, IdsPerKind = 1000;
-    /// <summary>The unit is tiles. The woods begin farther away.</summary>
+    /// <summary>
+    /// The maximum distance between a group of enemies and the nearest building, in tiles. Farther away, the group would be in the woods.
+    /// </summary>
     const int MaxBuildingDistance = 3;
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     internal const int SceneId = 6;
@@ -98,7 +100,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_coming_s2c(threats.GroupCount, [.. threats.Groups.Select(ToWire)]));
     }
 
-    /// <summary>Returns one group of each kind.</summary>
+    /// <summary>Returns the normal groups for a level, one of each kind.</summary>
     IEnumerable<int> NormalGroups(int level)
     {
         var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % IdsPerKind);
@@ -193,7 +195,7 @@ public sealed class TownThreats
     public int LastId;
     /// <summary>The number of groups that have appeared since the town was last free of groups.</summary>
     [JsonPropertyName("Came")] public int GroupCount;
-    /// <summary>Whether the player has driven away one of these groups without a fight.</summary>
+    /// <summary>Whether the player has driven away a group of enemies without a fight.</summary>
     [JsonPropertyName("HasLetGo")] public bool HasAvoidedFight;
     [JsonPropertyName("Resisted")] public int ResistCount;
     [JsonPropertyName("Perfect")] public int PerfectResistCount;

@@ -215,8 +215,8 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
-            // If there are unclaimed rewards for an earlier boss of the same player, sends them by mail. Only the rewards for one boss of each player
-            // can be saved.
+            // If there are unclaimed rewards for an earlier boss that the same player found, sends them by mail. Only the rewards for one boss per
+            // finder can be saved.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(UnclaimedPrizeLetter, older.Items);
             hunt.Prizes[boss.Finder] = new BossPrize { MailTime = EndOf(boss), Items = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizeTag(role, isOwn);

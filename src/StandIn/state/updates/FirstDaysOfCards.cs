@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Adds the missing first day to cards that give a reward every day. Earlier versions stored neither this day nor which rewards were claimed. Uses
-/// today, so that the rewards of earlier days count as claimed.
+/// Sets the first day of cards that give a reward every day, since earlier versions did not store this day. Uses today's date, so that the rewards of
+/// earlier days count as claimed.
 /// </summary>
 sealed class FirstDaysOfCards : IRoleUpdate
 {

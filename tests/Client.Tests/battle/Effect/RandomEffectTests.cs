@@ -49,7 +49,7 @@ public class RandomEffectTests : BattleEffectCases
     [InlineData(BattleType.MIRROR)]
     public void Replays_of_random_effects_have_the_same_outcome(BattleType type) => FightAll(Count, type);
 
-    /// <summary>In each case, all fighters have the same effects. These can trigger themselves or each other, or take beads.</summary>
+    /// <summary>The effects in these cases can trigger themselves or each other, or remove beads from the board.</summary>
     [Theory]
     [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
     [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]

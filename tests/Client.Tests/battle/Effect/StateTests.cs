@@ -30,7 +30,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_COSTUNITS, "2,50", "1", "1>101/1 1>101/2 1>101/3", "1#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_COSTUNITS, "3,50", "1", "1>101/2 1>101/3 1>101/4", "1#50x2")]
     [InlineData(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS, "50", "1", "1>101/3", "1#50x0")]
-    [InlineData(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS, "50", "1", "round round 1>101/3", "1#50x1")] // Automatic play gives the commands in the two rounds. Its last two commands used the same number of beads, so hero 1 gets the buff.
+    [InlineData(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS, "50", "1", "round round 1>101/3", "1#50x1")] // In both rounds, automatic play chooses the commands. Its last two commands used the same number of beads, so hero 1 gets the buff.
     [InlineData(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF, "1000,50", "1", "101x2 101x3 1>101/3 1>101/5", "1#50x2")]
     [InlineData(SPELL_EFFECT_CHANGEBUFFLEVEL_BY_COSTUNITS, "2,50", "1", "1#50x5 1>101/2", "1#50x3")]
     [InlineData(SPELL_EFFECT_TEAM_ADDBUFF_CHANGE_BUFF_ROUND, "50", "1", "", "0#50x1")]

@@ -163,7 +163,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         World.Run(Second + 2);
         var still = VisibleParts(isInTown);
         still.IntersectWith(before);
-        // Some parts of the screen change automatically, such as clocks and figures. They do not count as an effect of the click.
+        // Some parts of the screen change by themselves, such as clocks and moving characters. These changes do not count as an effect of the click.
         var restless = VisibleParts(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(NodePathOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;

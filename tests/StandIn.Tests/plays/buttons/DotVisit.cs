@@ -13,8 +13,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static readonly string[] actionColours = ["_ember", "_leaf", "_tomato"];
 
     /// <summary>
-    /// Normally, a red dot must lead to a window with a coloured button. A red dot may also lead to these windows, which show rewards or friends'
-    /// calls for help.
+    /// Normally, a red dot must lead to a window with a coloured button, which marks something that the player can do. These windows are accepted
+    /// without such a button, since they show rewards or friends' calls for help.
     /// </summary>
     static readonly string[] acceptedWindows = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
@@ -93,7 +93,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static IEnumerable<Button> ButtonsIn(string window) => Button.FindAll(World.Current, 0).Where(button => button.Window == window);
 
-    /// <summary>Whether a button has one of the colours for claiming, starting or helping.</summary>
+    /// <summary>Whether a button's colour marks it as a button for claiming, starting or helping.</summary>
     static bool HasActionColour(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && actionColours.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The Lamp Pass: claims finished tasks, and the rewards of the levels reached.
+// The Lamp Pass, an event with tasks and levels. The bot claims the rewards of finished tasks and of the levels that it has reached.
 sealed partial class PlayerBot
 {
     sealed class Lamplighting : IHabit

@@ -15,8 +15,8 @@ sealed partial class PlayerBot
     const int FavouriteCount = 3;
     const int MaxHeroLevel = 100;
     /// <summary>
-    /// The player only tries a new exploration if the enemies' level is at most slightly above the team's level. With each difficulty above the
-    /// first, the enemies' level may be higher by this number.
+    /// The player only tries a new exploration if the enemies' level is at most slightly above the team's level. Each difficulty above the first
+    /// raises this limit by this number of levels.
     /// </summary>
     const int LevelsPerDifficulty = 5;
 
@@ -81,8 +81,8 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Chooses a won level to repeat. The last level of each chapter pays twice, so the player repeats the highest few of these in turn. If none of
-    /// them is won yet, returns the highest won level.
+    /// Chooses a won level to repeat. The last level of each chapter gives double rewards, so the player alternates between the highest of these last
+    /// levels. If none of them is won yet, returns the highest won level.
     /// </summary>
     static int? ChooseFavourite(int[] known, int turn)
     {

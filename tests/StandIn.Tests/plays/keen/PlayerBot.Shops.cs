@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The shops: spends the currency of each mode on what the team needs next, and then on the goods that are worth most.
+// The shops. The bot spends the currency of each game mode on items that the team needs next, and the rest on the goods that are worth most.
 sealed partial class PlayerBot
 {
     sealed class Shopping : IHabit
@@ -29,7 +29,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>The player stops buying bandages and remedies of a type when the bag contains this many of them.</summary>
+    /// <summary>The player stops buying a type of bandage or remedy once the bag contains this many of it.</summary>
     const int MaxRemedies = 50;
 
     readonly record struct Good(string Id, int Item, int Count, int Currency, int Price);

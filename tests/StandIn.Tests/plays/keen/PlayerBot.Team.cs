@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-// The heroes: trains one team evenly, with a fighter in front and a healer.
+// The heroes' training. The bot trains one team evenly, with a fighter in front and a healer.
 sealed partial class PlayerBot
 {
     /// <summary>
@@ -12,8 +12,8 @@ sealed partial class PlayerBot
     /// </summary>
     const int TrainedHeroes = 12;
     /// <summary>
-    /// The bot saves essence for the next levels of the team. Heroes outside the team only get a second break-through if there is more essence than
-    /// this reserve.
+    /// The bot keeps a reserve of essence for the team's next levels: enough for LevelsAhead levels, but at most MaxReserve. Heroes outside the team
+    /// only get a second break-through if there is more essence than this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 

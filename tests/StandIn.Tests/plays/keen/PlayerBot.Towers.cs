@@ -3,7 +3,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Towers, the Kiln Trial and the Night Market: tries the next floors and sites at each visit, if the team is strong enough.
+// Towers, the Kiln Trial and the Night Market. At each visit, the bot tries the next floors and sites if its team is strong enough.
 sealed partial class PlayerBot
 {
     const int IdsPerKind = 1000;
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Fights up to three times with a team that includes a hero on loan. The reward from this hero depends on the best of these fights.
+    /// Fights up to three times with a team that includes a borrowed hero. The player's reward depends on the best of these fights.
     /// </summary>
     async Task FightWithHelper(int floor, long helper)
     {

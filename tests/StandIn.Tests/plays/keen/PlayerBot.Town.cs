@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// Types of buildings above this number produce something and store it. The town can have several buildings of each of these types.
+    /// Building types with a higher number than this produce something and store it. The town can have several buildings of each of these types.
     /// </summary>
     const int ProducerTypesAbove = 800;
 

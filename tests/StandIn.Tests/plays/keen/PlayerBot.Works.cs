@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Runs the Robot Works and the field.
+// The Robot Works and the field. The bot builds robots and grows plants.
 sealed partial class PlayerBot
 {
     sealed class Farming : IHabit

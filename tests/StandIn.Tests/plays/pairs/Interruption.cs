@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <param name="NotComparable">Name prefixes of the values that cannot be compared after this event.</param>
 sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotComparable)
 {
-    /// <summary>Removes an obstacle that the event has created, so that the activity can be finished.</summary>
+    /// <summary>Removes an obstacle that the interruption has created, so that the activity can be finished.</summary>
     public Func<TestWorld, Task>? RemoveObstacle { get; private init; }
 
     public bool EndsSession { get; private init; }

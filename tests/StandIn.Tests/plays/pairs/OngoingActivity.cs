@@ -297,7 +297,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             await home.Ask(new building_acceptance_c2s(building));
     }
 
-    /// <summary>Creates a fight that starts immediately, and whose result is reported at the end.</summary>
+    /// <summary>Creates an activity that starts a fight, and reports the fight's result when the activity ends.</summary>
     static OngoingActivity CreateFight(Func<TestWorld, base_message> ask, base_message? before = null)
     {
         return new(Begin, static async home =>

@@ -3,14 +3,12 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so frequently needed results are cached.
+/// Compares how much a player gains from an activity with and without an interruption. Each simulation takes a while, so frequently needed results
+/// are cached.
 /// </summary>
 public abstract class PairsFixture
 {
-    /// <summary>
-    /// For each activity, the events that may cost the player something. Either the activity is already over when the event happens, or the event
-    /// ends the activity.
-    /// </summary>
+    /// <summary>For each activity, the events that may reduce the player's gains, for example because the event ends the activity.</summary>
     private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
         ["a new building"] = ["buildings demolished"],
@@ -72,8 +70,8 @@ public abstract class PairsFixture
         home.RefusedRequests.RemoveRange(refused, home.RefusedRequests.Count - refused);
         await home.AdvanceHours(venture.Hours + moment);
         GameRandom.SetSeed(1);
-        // If the second activity has taken the player out of town, ends this activity first. Outside the town, the player cannot end the first
-        // activity.
+        // If the second activity has taken the player out of town, ends the second activity before the first one. The first activity can only be
+        // ended in the town.
         OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.RemoveObstacle is { } mend)

@@ -16,8 +16,8 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Valuables, (await BaselineOf("", venture.Hours)).Valuables);
         faults.AddRange(calm.Errors);
-        // An activity in which the player leaves the guild also changes the guild's rules for new members. The guild then grows more slowly, so its
-        // values are not compared.
+        // Does not compare the guild's values if the player leaves the guild. In this activity, the guild also gets different rules for new members,
+        // and therefore grows more slowly.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {

@@ -118,7 +118,7 @@ public class Captain : ServedBattleFixture
     static IEnumerable<long> StrongestHeroes => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE))
         .DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(4).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID));
 
-    /// <summary>Starts a battle, by default with the strongest heroes, and plays it to its result.</summary>
+    /// <summary>Starts a battle, by default with the strongest heroes, and plays it to the end.</summary>
     public void Fight(IEnumerable<long>? team = null)
     {
         Session.send_battle_start_c2s([.. (team ?? StrongestHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);

@@ -60,9 +60,9 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the skill's targets. If an enemy has provoked the caster, that enemy replaces the target that the player has chosen. If the targets
-    /// are random, the list is empty, since the preview must not use the battle's random numbers. If only one enemy is left, the list contains that
-    /// enemy.
+    /// Returns the targets that the preview shows. An enemy that has provoked the caster replaces the target that the player has chosen. If the skill
+    /// chooses its targets at random, the list is empty, since the preview must not use the battle's random numbers. If such a skill is an attack and
+    /// only one enemy is left, the list contains this enemy.
     /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {

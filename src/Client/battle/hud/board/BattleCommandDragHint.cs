@@ -2,8 +2,8 @@ namespace Client;
 
 /// <summary>
 /// Shows a sliding hand as a hint that the player can drag over beads. There are two hints. The hint for neighbouring beads of one hero appears if
-/// the player taps such beads one by one. The hint for all beads appears if a break-through (an attack by the whole team) is possible. Each hint is
-/// no longer shown once the player has made the suggested drag.
+/// the player taps such beads one by one. The hint for all beads appears if a break-through (an attack by the whole team) is possible. After the
+/// player has made a suggested drag, the hint for this drag is not shown again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent

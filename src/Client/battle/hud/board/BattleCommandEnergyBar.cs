@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>An energy bar with three segments, into which points fly. Each full bar becomes a card that flies away. Only scripts use this.</summary>
+/// <summary>
+/// An energy bar with three segments. Each point of energy flies into the bar and fills a segment. A full bar turns into a card that flies away. Only
+/// scripts use this class.
+/// </summary>
 public sealed class BattleCommandEnergyBar : WoxComponent
 {
     const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;

@@ -2,7 +2,10 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-/// <summary>A command in the queue, shown as a fighter's head, the amulet's skill or the break-through.</summary>
+/// <summary>
+/// A command in the queue. Shows the head of the fighter who will act, or an icon for the amulet's skill or a break-through (an attack by the whole
+/// team).
+/// </summary>
 [Template("Battle/BattleRoleCell")]
 public sealed partial class BattleCommandRoleCell : WoxComponent
 {

@@ -200,7 +200,7 @@ public sealed partial class BattleCommandUnitSetWnd
         _createUnitCells();
     }
 
-    /// <summary>Creates the new beads beyond the end of the previous row, from where they slide into the free positions.</summary>
+    /// <summary>Creates the new beads beyond the end of the row, and lets them slide into the free positions.</summary>
     void _createUnitCells()
     {
         var first = m_unitcells.Count + m_removeUnitDatas.Count;

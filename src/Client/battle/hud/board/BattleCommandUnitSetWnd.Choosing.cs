@@ -25,8 +25,8 @@ public sealed partial class BattleCommandUnitSetWnd
     bool m_ispressing, m_ischoosing, m_ishoverout;
     bool isDragExplained;
     /// <summary>
-    /// Whether the player has chosen exactly the beads that the tutorial asks for. False if the game had to choose the missing ones, because the
-    /// player only tapped single beads.
+    /// Whether the player has selected exactly the beads that the tutorial asks for. False if the player only tapped one of these beads and the game
+    /// selected the rest.
     /// </summary>
     bool isTutorialSelection;
     Node? m_lasthoveredGo;
@@ -152,7 +152,7 @@ public sealed partial class BattleCommandUnitSetWnd
         UpdateCancelHint();
     }
 
-    /// <summary>Shows how to cancel: the player moves the touch away from the row and releases it there.</summary>
+    /// <summary>Shows how to cancel the selection: the player slides the finger away from the row of beads before lifting the finger.</summary>
     void UpdateCancelHint()
     {
         if (!m_ispressing) return;
@@ -173,7 +173,7 @@ public sealed partial class BattleCommandUnitSetWnd
             Widen(index);
             return;
         }
-        // The touch has moved back towards the bead where it began. Removes the beads beyond the touch from the choice.
+        // The finger has moved back towards the bead that was pressed first. Deselects the beads that the finger has left.
         if (index <= m_presschooseindex) m_leftindex = index;
         if (index >= m_presschooseindex) m_rightindex = index;
         OnChooseIndexChange();

@@ -56,7 +56,7 @@ sealed class LuaObjects
     public object? Read(Lua lua, int index) =>
         lua.Type(index) == LuaType.UserData ? live.GetValueOrDefault(Marshal.ReadInt64(lua.ToUserData(index))) : null;
 
-    /// <summary>Removes the object of a handle to which no script refers any more.</summary>
+    /// <summary>Called when scripts no longer use a handle. Removes the object to which the handle refers.</summary>
     public void Release(Lua lua, int index)
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));

@@ -33,8 +33,8 @@ ref partial struct PatternSearch
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
     /// <summary>
-    /// Searches for the pattern. Returns the positions of the first and last characters of the first match, and then those of each of its captures,
-    /// all counted from 1. Empty if nothing matches. A capture "()" only marks a position, so false replaces the position of its last character.
+    /// Finds the first match. Returns the positions of its first and last characters, followed by the same two positions for each capture. All
+    /// positions are counted from 1. The capture "()" only marks a position, so its second value is false. The result is empty if nothing matches.
     /// </summary>
     /// <param name="start">The position at which the search starts, counted from 0.</param>
     /// <param name="taken">The end of the previous match. An empty match at this position does not count.</param>

@@ -13,7 +13,7 @@ sealed unsafe class ScriptMemory : IDisposable
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts, in bytes. Without this limit, a single Lua library function could work on a text for so long that
+    /// The maximum length of a Lua string, in bytes. Without this limit, a single call of a Lua library function could take so long that
     /// <see cref="ScriptWatch"/> could not stop the script in time.
     /// </summary>
     public const int MaxTextLength = 1 << 20;

@@ -38,7 +38,7 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time.</summary>
+    /// <summary>The running time of the script itself, without the game code that the script has called.</summary>
     long ownTime;
     /// <summary>The time when the script was last resumed.</summary>
     long since;
@@ -121,8 +121,8 @@ sealed unsafe partial class ScriptWatch
     {
         allocatedBytes += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // A stopped script's running time does not count for later calls, because the stopped function is never called again. Instead, each stopped
-        // script halves the time limit of all later calls.
+        // The running time of a stopped script does not count towards the limit of later calls, because the stopped function is never called again.
+        // Instead, each stopped script halves the time limit of all later calls.
         if (stopMessage is not null) stoppedScriptCount++;
         recentTime = stopMessage is null ? recentTime + Math.Min(CountedTime(ownTime, lastEnd), CpuTime - cpuTimeBefore) : 0;
     }
@@ -152,7 +152,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Increases the script's instruction count by the steps that the game has taken for the script.</summary>
+    /// <summary>Counts work that the game has done for the script, such as a text search, as instructions of the script.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>

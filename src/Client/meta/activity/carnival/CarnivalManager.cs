@@ -122,7 +122,7 @@ public sealed class CarnivalData
     bool m_havecard;
     /// <summary>The remaining seconds of the carnival at the time <see cref="m_nowtime"/>.</summary>
     int m_left_sec;
-    /// <summary>The time when the server sent the remaining seconds.</summary>
+    /// <summary>The time when the server sent <see cref="m_left_sec"/>.</summary>
     int m_nowtime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

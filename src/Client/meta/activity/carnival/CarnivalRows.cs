@@ -8,7 +8,10 @@ public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>Each day has its own range of task IDs. The two daily rewards have fixed positions in this range.</summary>
     const int TaskIdsPerDay = 100, PrizeOffset = 91, SecondPrizeOffset = 92;
-    /// <summary>Each daily reward belongs to a task that counts the day's completed tasks.</summary>
+    /// <summary>
+    /// To earn a daily reward, the player must complete an additional task: finish a number of the day's tasks. The constants are this number and the
+    /// type of the additional task.
+    /// </summary>
     const int TasksForPrize = 3, CompletedTasksType = 48;
 
     public string File => "carnival.json";

@@ -9,7 +9,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static PerPlayerPreference lastShownGiftTime = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
-    /// <summary>Whether there may be a gift offer that came with the login and that the player has not seen.</summary>
+    /// <summary>Whether the gift offers received at the login may include one that the player has not seen.</summary>
     bool m_newTips;
     /// <summary>Whether there may be a gift offer that was added after the login and that the player has not seen.</summary>
     bool m_addTips;

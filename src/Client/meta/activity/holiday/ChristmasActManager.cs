@@ -47,7 +47,7 @@ public sealed class ChristmasActData
 
     /// <summary>The remaining seconds of the event at the time <see cref="m_cur_time"/>.</summary>
     int m_act_left_time;
-    /// <summary>The time when the server sent the remaining seconds.</summary>
+    /// <summary>The time when the server sent <see cref="m_act_left_time"/>.</summary>
     int m_cur_time;
 
     public byte p_act_state { get; private set; }

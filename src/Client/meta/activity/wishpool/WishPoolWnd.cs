@@ -195,7 +195,7 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     public void SetMoveChoosedEnd() => SetHighlighted(false);
 
-    /// <summary>Keeps the wish lit, since it is granted.</summary>
+    /// <summary>Highlights the wish that the player has won. The highlight remains after the animation.</summary>
     public void SetFinalChoosed() => SetHighlighted(true);
 
     protected override void OnUpdate()

@@ -2,7 +2,10 @@ using static Client.CollectDefine;
 
 namespace Client;
 
-/// <summary>The river, with a shelf that has one parcel for each of the latest boats, and a pile for all older deliveries.</summary>
+/// <summary>
+/// The window where the player claims the goods that boats have delivered. Each of the latest deliveries is a parcel on a shelf. All older deliveries
+/// form a pile.
+/// </summary>
 public sealed partial class CollectWnd : RiverWnd
 {
     const int REWARD_CELL_WIDTH = 98;
@@ -55,7 +58,7 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
 
-    /// <summary>Launches the boats that are due. If there are none when the window opens, an empty boat leaves.</summary>
+    /// <summary>Launches the boats that are due. If the river is still empty when the window opens, launches an empty boat as decoration.</summary>
     protected override void Dispatch(bool isOpening)
     {
         CheckAndAddFly();

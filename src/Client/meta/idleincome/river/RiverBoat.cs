@@ -11,8 +11,8 @@ public abstract partial class RiverBoat : BaseComponent
     protected enum Phase { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
 
     /// <summary>
-    /// The durations of a boat's trip, in seconds. Total is the duration of the arrival, including the turn and the landing. Leaving takes equally
-    /// long.
+    /// The durations of the stages of a boat's trip, in seconds. Total is the whole arrival, which ends with Turn and Landing. Stay is the time at
+    /// the landing. The departure takes as long as the arrival.
     /// </summary>
     protected readonly record struct Times(int Total, int Turn, int Landing, int Stay)
     {
@@ -39,7 +39,7 @@ public abstract partial class RiverBoat : BaseComponent
 
     protected Arrival? Trip { get; private set; }
 
-    /// <summary>Boats appear at least this far below the start position. A random distance is added.</summary>
+    /// <summary>Boats start at least this far below the position that <see cref="p_getStartPos"/> returns. A random distance is added.</summary>
     protected abstract int Drop { get; }
 
     protected abstract float LandedScale { get; }
@@ -173,7 +173,7 @@ public abstract partial class RiverBoat : BaseComponent
     static Vector3 Interpolate(Vector3 from, Vector3 to, float t, int length) => length == 0 ? to : Vector3.Lerp(from, to, Math.Clamp(t / length, 0, 1));
 }
 
-/// <summary>A boat that is due to arrive, or to leave for the first time.</summary>
+/// <summary>The arrival of a boat or, for a new boat, its first departure.</summary>
 public abstract class Arrival
 {
     /// <summary>Whether the boat leaves for the first time and has no rewards yet.</summary>

@@ -21,7 +21,7 @@ public abstract class ChooseWornWnd : BaseWnd
     /// <summary>The player's current portrait, frame or title. Null if the game does not know its ID.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>The ID of the player's current portrait, frame or title. The game's tables may not contain this ID.</summary>
+    /// <summary>The ID of the player's current portrait, frame or title. This ID may be missing from the game's tables.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);

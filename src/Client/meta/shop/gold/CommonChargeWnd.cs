@@ -8,7 +8,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     static readonly Vector3 goldTipsPosition = new(148, 108, 0);
 
-    /// <summary>Whether to show the amount of purchased gold, not of all gold that the player has.</summary>
+    /// <summary>Whether to show only the player's purchased gold instead of all the player's gold.</summary>
     [Argument] bool m_usepay;
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("node/curresnode")] Node m_curresnode;

@@ -41,7 +41,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     public int getLimitTimes(int mallId) => DailyLimitOf(mallId) ?? 0;
 
-    /// <summary>Returns the lowest level of the Snack Bar at which the item is sold. 0 if the item is sold at every level.</summary>
+    /// <summary>Returns the lowest level of the Snack Bar at which the item is sold. 0 if the item's row sets no limits.</summary>
     public int getEntracneStr(string id) => (snack_proto.Instance.Find(id)?.pricetimes.FindIndex(static times => times > 0) ?? -1) + 1;
 
     public bool GetIsLocked(int mallId) => DailyLimitOf(mallId) < 1;

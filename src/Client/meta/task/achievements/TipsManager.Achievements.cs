@@ -9,8 +9,8 @@ public sealed partial class TipsManager
     const float RetryInterval = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether nothing prevented the banner at the last check. A postponed banner only appears after two such checks in a row, since other windows
-    /// may open automatically when the player returns to the town.
+    /// Whether the banner could have been shown at the last check. A postponed banner only appears after two such checks in a row, since other
+    /// windows may open automatically when the player returns to the town.
     /// </summary>
     bool couldShowBanner;
 

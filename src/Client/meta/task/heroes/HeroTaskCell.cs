@@ -11,9 +11,11 @@ public sealed partial class HeroTaskCell : TaskListCell
     /// </summary>
     const float ClickPause = 0.5f;
 
-    /// <summary>The position of the text that shows how much trust the player loses, for failed requests.</summary>
+    /// <summary>The position of the text that shows how much trust the player has lost. Used if the request has failed.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0);
-    /// <summary>The position of the text that shows how much trust the player loses, for all other requests.</summary>
+    /// <summary>
+    /// The position of the text that shows how much trust the player would lose by refusing or failing the request. Used while the request is open.
+    /// </summary>
     static readonly Vector3 m_pos2 = new(63, -46, 0);
 
     static readonly Color normalredColor = new(238, 86, 86), normalblueColor = new(56, 196, 255);

@@ -30,7 +30,7 @@ public sealed class HeroTaskVo
 {
     public long p_heroid;
     public int p_taskprotoid, p_curvalue;
-    /// <summary>The time at which the request's time limit started, in Unix seconds.</summary>
+    /// <summary>The time when the task's time limit started, in Unix seconds.</summary>
     public int p_start_timestamp;
     /// <summary>The time when the task ended, in Unix seconds. 0 if the task has not ended yet.</summary>
     public int p_finish_timestamp;

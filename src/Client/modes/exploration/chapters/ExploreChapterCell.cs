@@ -32,7 +32,7 @@ public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
 
     public override void OnCellClick() => p_choosecallFunc?.Invoke(index);
 
-    /// <summary>Shows what locks the chapter. Locked chapters can still be selected.</summary>
+    /// <summary>Shows whether the chapter is locked, and why. Locked chapters can still be selected.</summary>
     public void UpdateLockState()
     {
         locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;

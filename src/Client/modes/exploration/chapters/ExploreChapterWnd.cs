@@ -120,8 +120,6 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_openwndchooseLevelId = 0;
     }
 
-    // The list of chapters and their pages, which scroll together.
-
     public int GetCurChapterId() => m_currentChooseChapterId;
 
     public bool GetIsChooseChapter(int chapterId) => chapterId == m_currentChooseChapterId;

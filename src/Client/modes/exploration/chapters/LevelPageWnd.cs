@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The base of level windows: the level's icon flies in from the map, next to its rewards and the start button. Subclasses take the level as their
-/// first argument and, optionally, its position on the map as their second.
+/// The base class of the windows that show a level's rewards and its start button. When such a window opens, the level's icon flies in from the map.
+/// Subclasses take the level as their first argument and, optionally, the level's position on the map as their second.
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd
 {

@@ -4,7 +4,10 @@ namespace Client;
 
 static class SiteRewards
 {
-    /// <summary>The player gets these rewards at the end of a level. They come first in the level's list. All other rewards are in chests.</summary>
+    /// <summary>
+    /// The number of rewards that the player gets at the end of a level. These rewards come first in the level's list of rewards. The rest of the
+    /// list is for chests.
+    /// </summary>
     const int FinalRewardCount = 2;
     const string Find = "thing_sack_leaf", RemedyIcon = "thing_potion_leaf", RandomIcon = "icon_suiji";
 

@@ -12,17 +12,17 @@ static class ChestRows
     const int PowerPerStamina = 100, MaterialsPerStamina = 20, SparksPerStamina = 5, StaminaPerItem = 6;
     const int SecondGradeStart = 6, ThirdGradeStart = 12;
     /// <summary>
-    /// The number of plain bandages in a level's three chests together, per StaminaPerItem points of stamina that the level costs. Each chest
-    /// contains a third of these bandages. With a single bandage, a chest would be worth too little.
+    /// For every StaminaPerItem points of stamina that a level costs, its three chests together can contain this many plain bandages. With fewer
+    /// bandages, a chest would be worth too little.
     /// </summary>
     const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, FirstBreakThroughItem = Things.Whetstone, ClassIdStep = 10;
 
     /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
     /// <param name="stretch">The number of the chapter (counted from 0), plus three for each higher difficulty.</param>
-    /// <param name="worth">The stamina that the level costs. The last level of a chapter counts twice.</param>
+    /// <param name="worth">The stamina that the level costs, or twice as much for the last level of a chapter.</param>
     /// <param name="remedies">The items that chests of this chapter can hold instead of a bandage.</param>
-    /// <returns>The possible rewards, with the amounts for all three chests of the level. Each chest contains a third of one of these rewards.</returns>
+    /// <returns>The rewards that a chest can contain. Each amount is the total for the level's three chests, so a single chest contains a third of the amount.</returns>
     public static object[][] Of(int turn, int stretch, int worth, JsonElement remedies)
     {
         var things = worth / StaminaPerItem;

@@ -7,10 +7,7 @@ public static class Road
 
     public static int LevelsOf(int chapter) => chapter == 1 ? 3 : 5;
 
-    /// <summary>
-    /// Returns the ID of the battle scene for a chapter's levels: a row in instance_proto. A level can also have a scene of its own. The ID of that
-    /// scene is the level's ID at the first difficulty.
-    /// </summary>
+    /// <summary>Returns the ID of the battle scene (in instance_proto) for all levels of a chapter that have no scene of their own.</summary>
     public static int SceneOf(int chapter) => 10 + chapter;
 
     /// <param name="difficulty">The number of the difficulty (counted from 1).</param>

@@ -46,7 +46,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         Subscribe(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
-    /// <summary>Asks whether to leave the level, since the camp cannot be closed without a choice.</summary>
+    /// <summary>Asks whether to leave the level, since the player cannot close the camp without choosing one of its actions.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     protected override void onClickSearch()

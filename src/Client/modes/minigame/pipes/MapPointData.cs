@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="value">The side of the neighbour that faces back.</param>
 public sealed record MapPoint(int myindex, int targetindex, int value);
 
-/// <summary>A position on the board, with its plate.</summary>
+/// <summary>A position on the board, and its plate: a piece with pipes that the player can turn.</summary>
 public sealed class MapPointData
 {
     public const int LINECOUNT = 6;

@@ -52,7 +52,7 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
         m_MoveAction?.Invoke(m_data.index);
     }
 
-    /// <summary>Whether every pipe end of the plate meets another pipe.</summary>
+    /// <summary>Whether every pipe end in this cell meets a pipe in a neighbouring cell.</summary>
     public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(IsConnected);
 
     bool IsConnected(int side) => m_data.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;

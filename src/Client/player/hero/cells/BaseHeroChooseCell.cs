@@ -17,7 +17,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
     public Func<BaseData, bool>? p_ItemIsSelect;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;
-    /// <summary>Whether to show awakenings instead of stars, and how many other heroes of the same kind the next awakening uses up.</summary>
+    /// <summary>Whether to show awakenings instead of stars, and a bar with the copies of the hero that the next awakening needs.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 

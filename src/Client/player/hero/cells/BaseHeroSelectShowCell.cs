@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A position in a line-up, which can be free, locked or have a hero. When the player adds a hero, the hero says something.</summary>
+/// <summary>
+/// A position in a line-up. The position is free, locked, or taken by a hero. When the player adds a hero, the hero says something.
+/// </summary>
 [Template("BaseHero/BaseHeroSelectShowCell")]
 public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSelectShowCellData>
 {

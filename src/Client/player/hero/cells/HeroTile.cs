@@ -16,7 +16,7 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
     public Func<SortType>? p_getSort;
 
     /// <summary>
-    /// The type of window that contains the tile. The tile has a mark if the player can fulfil a request from this hero in this type of window.
+    /// The type of window that contains the tile. The tile has a mark if the hero has a request that the player can fulfil in this type of window.
     /// </summary>
     protected abstract HeroCellOpenType FavorType { get; }
 

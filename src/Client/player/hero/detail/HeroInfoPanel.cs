@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows a hero with name, stars, awakenings and lock, either as a portrait or as a 3D model that the player can turn.</summary>
+/// <summary>
+/// Shows a hero as a portrait, or as a 3D model that the player can turn. Also shows the hero's name, stars and awakenings, and a button that
+/// protects the hero from being dismissed.
+/// </summary>
 [Template("HeroInfo/HeroInfoPanel")]
 public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 {
@@ -35,7 +38,8 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     public RotateModel getRoleModel() => m_rotateModel;
 
-    /// <param name="needshowAction">Whether a new model plays an animation first. Must be set before the first hero is shown.</param>
+    /// <summary>Must be called before the first hero is shown.</summary>
+    /// <param name="needshowAction">Whether a hero's model plays an animation when the model appears.</param>
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 

@@ -107,7 +107,10 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         }
     }
 
-    /// <summary>Returns the attribute's value without bonuses. It only depends on the kind of hero, the level and the break-throughs.</summary>
+    /// <summary>
+    /// Returns the attribute's value without bonuses. This value only depends on the kind of hero, the hero's level, and the number of break-throughs
+    /// (each of which raises the hero's maximum level).
+    /// </summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

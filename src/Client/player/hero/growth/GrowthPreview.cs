@@ -4,8 +4,8 @@ namespace Client;
 public static class GrowthPreview
 {
     /// <summary>
-    /// The attributes, in display order. Key is the attribute itself, and Percent its percentage bonus. Flat and Share are the break-through effects
-    /// that add an amount or a percentage.
+    /// The attributes, in display order. Key is the attribute itself, and Percent its percentage bonus. A break-through, which raises the hero's
+    /// maximum level, also adds a fixed amount (Flat) or a percentage (Share) to the attribute.
     /// </summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
     [

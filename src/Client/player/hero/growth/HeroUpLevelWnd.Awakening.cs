@@ -120,7 +120,9 @@ public sealed partial class HeroUpLevelWnd
         void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
     }
 
-    /// <summary>Shows the effects of an awakening, and then the rewards for the copies that were used up.</summary>
+    /// <summary>
+    /// Shows how an awakening has improved a hero, and then the rewards for the copies of this hero that the awakening has used up.
+    /// </summary>
     public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;

@@ -103,7 +103,10 @@ public sealed partial class HeroUpLevelWnd
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 
-    /// <summary>Shows the effects of a break-through, and then offers the choice of a speciality.</summary>
+    /// <summary>
+    /// Plays the animation for a break-through, which has raised the hero's maximum level. After that, the player can choose a speciality (a special
+    /// skill of the hero) to improve.
+    /// </summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;

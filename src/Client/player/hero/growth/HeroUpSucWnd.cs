@@ -35,7 +35,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     [Node("ContentNode/burst")] Node burst;
 
-    /// <summary>The animation of the new break-through or awakening mark, in seconds.</summary>
+    /// <summary>The delay and the durations of the animation that shows the hero's new mark, in seconds.</summary>
     const float MarkDelay = 0.55f, GrowDuration = 0.12f, ShrinkDuration = 0.16f;
 
     readonly Dictionary<Node, Vector3> positions = [];

@@ -95,8 +95,8 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         var node = ((Template)loaded[0]!).Create(m_mainPanel);
         add(node);
-        // If the player taps a tab twice quickly, its page is loaded twice. The add callback only gives the first copy a BaseWnd. The second copy is
-        // removed.
+        // If the player taps a tab twice quickly, its page is loaded twice. Only the first copy gets a BaseWnd component, so a copy without this
+        // component is removed.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
         else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);

@@ -92,7 +92,8 @@ public sealed partial class ItemWnd
     }
 
     /// <summary>
-    /// Adds a robot to the selection for dismantling, or removes it from there. If a hero wears the robot, offers to take it off instead.
+    /// Adds a robot to the selection for dismantling, or removes the robot from the selection. If a hero uses the robot, offers to unequip it
+    /// instead.
     /// </summary>
     bool ToggleForDismantling(ItemVo item)
     {

@@ -64,8 +64,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // New heroes are only introduced in the next frame. If the window for the introduction opened now, it would be behind this one, and the
-        // player could not tap it.
+        // If there are new heroes, OnUpdate calls ShowNextHero in the next frame. If the window that introduces heroes opened now, this window would
+        // cover it, and the player could not tap it.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 

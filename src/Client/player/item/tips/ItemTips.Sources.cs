@@ -30,7 +30,7 @@ public sealed partial class ItemTips
         m_content.Active = m_gotoCell.Active = false;
     }
 
-    /// <summary>Shows the list instead of the description.</summary>
+    /// <summary>Shows the places where the player can get the item, instead of the item's description.</summary>
     void UpdetaGrid()
     {
         m_content.Active = true;

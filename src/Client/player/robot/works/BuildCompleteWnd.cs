@@ -54,7 +54,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// </summary>
     int choiceNumber;
 
-    /// <summary>Whether a robot was chosen and is still shown.</summary>
+    /// <summary>Whether the player has chosen one of the robots. False again when the next robots are offered.</summary>
     bool isChosen;
     bool isNextWaiting;
 

@@ -106,7 +106,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         _ => stars < FourStars,
     };
 
-    /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
+    /// <summary>When a robot is dismantled, the player gets back this fraction of the energy spent on its levels.</summary>
     public float getDecRecate() => robot_common_proto.Instance.FindById(RefundFractionRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
     /// <summary>Returns the total energy for raising a robot from level 1 to the given level.</summary>

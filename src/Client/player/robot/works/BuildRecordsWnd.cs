@@ -4,7 +4,7 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>
-/// Shows which amounts of materials were used for which robots. There is a tab for the robots of all players, one for the records that the player has
+/// Shows how much of each material was used to make each robot. There is a tab for the robots of all players, one for the records that the player has
 /// saved, and one for the player's own robots.
 /// </summary>
 public sealed partial class BuildRecordsWnd : BaseWnd

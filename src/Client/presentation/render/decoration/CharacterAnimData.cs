@@ -17,7 +17,7 @@ public sealed class CharacterAnimData : Component
 
     public IReadOnlyList<CharacterAnimDataVO> p_animdatas { get; private set; } = [];
 
-    /// <param name="allanimData">The first and last row of the baked animation for each action.</param>
+    /// <param name="allanimData">For each action, the first and last row of its animation in the texture that contains the baked animation.</param>
     public void AddCharacterAnimData(int totalheight, IReadOnlyDictionary<string, int[]> allanimData)
     {
         p_totalheight = totalheight;

@@ -11,7 +11,8 @@ public sealed class ShadowManager
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
     /// <summary>
-    /// Sets the height of the ground on which the new scene's shadows appear. Maps mark this height with the position of their main light.
+    /// Sets the height of the ground on which the new scene's shadows appear. By convention, the main light of each map is placed at this height,
+    /// which does not change the lighting.
     /// </summary>
     public void setShadowShow(int sceneid)
     {

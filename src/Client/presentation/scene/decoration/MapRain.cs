@@ -48,7 +48,7 @@ public sealed class MapRain : EffectView
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);
-            // Sets alpha to 0, so that the drops brighten the background and never darken it.
+            // Uses premultiplied alpha. With an alpha of 0, the drops brighten the background and never darken it.
             var color = Color.From(new Vector4(light * strength, 0));
             var corner = at + 3 * i;
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };

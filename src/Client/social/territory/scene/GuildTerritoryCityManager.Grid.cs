@@ -27,8 +27,8 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // So far, the variables column and half only identify a rectangle that contains the position. This rectangle is one column wide and half a
-        // plot high. The border between two plots crosses the rectangle diagonally. Positions beyond the border belong to the next column.
+        // The plots are hexagons. So far, column and half only identify a rectangle that contains the position. The border between two plots crosses
+        // this rectangle diagonally. If the position is beyond the border, the position belongs to the next column.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

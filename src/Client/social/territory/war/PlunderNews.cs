@@ -28,7 +28,10 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
     internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
 }
 
-/// <summary>A raid in a plunder war, as an entry of the guild's log. The entry's first two arguments are the names of the players.</summary>
+/// <summary>
+/// A raid in a plunder war, as an entry of the guild's log. The log shows a text with the names of both players, which are the entry's first two
+/// arguments.
+/// </summary>
 /// <param name="War">The start time of the war.</param>
 public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 {

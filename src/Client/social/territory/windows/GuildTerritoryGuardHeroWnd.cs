@@ -47,7 +47,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. SelectedHeroes.Select(static hero => hero.p_heroid)]));
     }
 
-    /// <summary>Starts with the heroes who already guard the plot. Leaves out heroes that the player no longer has.</summary>
+    /// <summary>Preselects the heroes who already guard the plot, except for heroes that the player no longer has.</summary>
     protected override void initWnd()
     {
         List<BaseData> guards = m_data.GetIsSelfGuard() ? [.. m_data.GetGuardHeros().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()] : [];

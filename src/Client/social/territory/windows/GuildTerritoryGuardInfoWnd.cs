@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Starts a guard duty on a plot. Shows its duration, cost and possible rewards first.</summary>
+/// <summary>Shows the duration, cost and possible rewards of guarding a plot. A button starts the guard duty.</summary>
 public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

@@ -69,7 +69,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public bool HasCoins { get; private set; }
 
     bool isNextPageRequested;
-    /// <summary>The first page is requested again to update the window.</summary>
+    /// <summary>Whether the first page has been requested again, to update the open window.</summary>
     bool isFirstPageRequested;
 
     public void RequestMoreRecords()

@@ -43,7 +43,7 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
         addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data.p_role.roleid, (int)FriendType.FRIEND));
     }
 
-    /// <summary>Returns a text with the visitor's name as a link, followed by what the visitor did.</summary>
+    /// <summary>Returns a line with the visitor's name as a link, followed by what the visitor did.</summary>
     static RichLine getRichLine(BuildingRecordVo record)
     {
         var line = new RichLine();

@@ -3,7 +3,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// Introduces the types of buildings that the player can build, one at a time. After the choice, the player places the building in the town.
+/// Shows the types of buildings that the player can build, one at a time. The player chooses a type here, and afterwards places the building in the
+/// town.
 /// </summary>
 public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDING_CONSTRUCT_TITLE_STR")
 {

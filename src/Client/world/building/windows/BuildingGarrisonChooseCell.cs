@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A hero whom the player can select as a guard for a building. A mark shows selected heroes, and an icon shows heroes who are busy elsewhere.
+/// A hero whom the player can select as a guard for a building. Selected heroes have a mark, and heroes who are busy elsewhere have an icon.
 /// </summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
 public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData>

@@ -100,7 +100,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         InitLefttime();
     }
 
-    /// <summary>Shows how produced resources fly to the building's stock.</summary>
+    /// <summary>Plays an animation in which the produced resources fly to the building's stock.</summary>
     void DoFlyToStock()
     {
         m_effectnode.Active = true;

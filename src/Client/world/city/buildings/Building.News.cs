@@ -81,7 +81,8 @@ public partial class Building
     public virtual void OnBuildingEnduranceChange() { }
     public virtual void UpdateBuilding() { }
     /// <summary>
-    /// Called when the state of the building's main function has changed, for example because a production or a treatment has started.
+    /// Called when the state of the building's main function has changed, for example because the building has started to produce something or to
+    /// treat a hero.
     /// </summary>
     public virtual void OnFuncUpdateChange() { }
 

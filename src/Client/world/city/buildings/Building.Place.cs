@@ -42,7 +42,7 @@ public partial class Building
     protected virtual void _updateIsInMoveEditor() { }
 
     public virtual void MoveTo(Vector2Int titlePos) { }
-    /// <summary>Moves the building back to its saved position.</summary>
+    /// <summary>Undoes a move that has not been saved: restores the building's saved position and direction.</summary>
     public virtual void ResumePosAndDir() { }
     public virtual void DoTempChangeDir() { }
     public virtual byte GetEditorDirection() => 0;

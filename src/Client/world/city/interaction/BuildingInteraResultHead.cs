@@ -16,7 +16,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
 
     /// <summary>The height by which the text with the gained Trust rises.</summary>
     const int RiseHeight = 90;
-    /// <summary>The initial distance of the text with the gained Trust from the speech bubble.</summary>
+    /// <summary>The initial distance between the speech bubble and the text that shows the gained Trust.</summary>
     const int DistanceToBubble = 26;
 
     /// <summary>Below this level of the player's character, the speech bubble also explains the purpose of Trust.</summary>

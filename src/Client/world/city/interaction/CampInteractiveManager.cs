@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Limits how often the player can talk to heroes in the town. The server counts the talks per day and per period.</summary>
+/// <summary>Limits how often the player can talk to heroes in the town, both per day and within a shorter period.</summary>
 public sealed partial class CampInteractiveManager : BaseManager<CampInteractiveManager>
 {
     readonly CampInteractiveData m_data = new();

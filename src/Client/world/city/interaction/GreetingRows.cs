@@ -31,8 +31,8 @@ public sealed class GreetingRows : IRowGenerator
         for (var place = 1; place <= file.GetProperty("places").GetInt32(); place++)
             rows.Add("buildingcity_interaction_proto", place, new { hero_protoIds = ForEachLine(free), interactionIds = Interactions(free), action_name = file.GetProperty("action").GetString() });
 
-        // Repeats the list once for each line that a hero can say, to match the list from Interactions. In both lists, the same index belongs to the
-        // same hero.
+        // Repeats a list with one value per hero, once for each line that the heroes can say. Interactions creates its IDs in the same order, so
+        // equal indexes belong to the same hero.
         int[] ForEachLine(IEnumerable<int> each) => [.. Enumerable.Repeat(each, lines).SelectMany(static each => each)];
         int[] Interactions(IReadOnlyCollection<int> heroes) => [.. Enumerable.Range(1, lines).SelectMany(line => heroes.Select(hero => LineIdOf(hero, line)))];
     }

@@ -9,7 +9,7 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
 {
     const int FountainType = 201, MinSizeWithDoor = 3;
     const float GateHalfWidth = 1.25f, MinHalfWidth = 0.6f, MaxHalfWidth = 0.85f, EdgeWidth = 0.25f;
-    /// <summary>The radius of the square around the fountain.</summary>
+    /// <summary>The radius of the town square, a round open space around the fountain.</summary>
     const float SquareRadius = 2.7f;
     /// <summary>The distance of a path's middle from the straight line, as a fraction of the path's length.</summary>
     const float Bend = 0.14f;

@@ -12,7 +12,7 @@ sealed class TownWalker : Component
     const float MinDistance = 1.1f;
     const float PathCheckStep = 0.25f, ShoulderOffset = 0.15f;
     const int MaxTries = 6, MinWalkDistance = 3, MaxWalkDistance = 8;
-    /// <summary>The range of tiles on which people appear, in both directions.</summary>
+    /// <summary>People appear on tiles whose x and y are both in this range.</summary>
     const int FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;

@@ -4,7 +4,8 @@ namespace Client;
 public static class SiegeTexts
 {
     /// <summary>
-    /// For bosses, there is one text fewer. The first text has the base key, and the others have the base key with _2, _3 and so on.
+    /// The number of alternative texts for each occasion. Bosses have one text fewer. The first text has the base key, and the others have the base
+    /// key with _2, _3 and so on.
     /// </summary>
     public const int TextsPerOccasion = 3;
 

@@ -26,7 +26,7 @@ public sealed partial class BuildingCityManager
             m_groupfigures.Find(figure => figure.GetPointId() == id)?.ShowState();
         });
         citySubscriptions.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
-        // Hides the groups during guard duty, when the player could mistake them for attacking zombies.
+        // During guard duty, hides the zombies that an earlier attack has left in the town, since the player could mistake them for attackers.
         citySubscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
     }
 

@@ -22,7 +22,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
-    /// <summary>If the previous stage's full bar were opaque, the current bar would seem to be full.</summary>
+    /// <summary>The opacity of the previous stage's bar, which is always full. An opaque full bar would look like the current stage's bar.</summary>
     const float PreviousStageAlpha = 0.3f;
 
     Node[] m_stages = [];

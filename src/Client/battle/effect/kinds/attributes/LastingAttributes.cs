@@ -36,8 +36,8 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 }
 
 /// <summary>
-/// Changes attributes. The effect's values are pairs of an attribute and an amount. Only these changes are applied to the fighter, and the effect is
-/// not added to the fighter's list of effects.
+/// Changes attributes. The effect's values are pairs of an attribute and an amount. The fighter gets these changes, but the effect itself is not
+/// added to the fighter's list of effects.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR)]
 public sealed partial class BattleEffectAttrs

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Gives a buff when a round or a wave begins. The effect's values are, in this order: one of the constants below, the receivers, the buff's ID, the
-/// number of levels to add, the form that the owner must have, a condition, and the chance.
+/// number of levels to add, the required form of the owner (some fighters change their form during a battle), a condition, and the chance.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
 public sealed partial class BattleEffectAddBuff

@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Gives a random buff from a list. The first of the effect's values is the time: each round, or the start of a wave. The other values are pairs of a
-/// buff's ID and its weight.
+/// Gives a random buff from a list. The first of the effect's values defines when the buff is given: in each round, or at the start of a wave. All
+/// further values are pairs of a buff's ID and its weight.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn

@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
     }
 }
 
-/// <summary>A skill can use more than three beads. Each additional bead has a chance of giving a buff to a random team member.</summary>
+/// <summary>If one of the owner's skills uses more than three beads, each additional bead can give a buff to a random team member.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF)]
 public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
 {

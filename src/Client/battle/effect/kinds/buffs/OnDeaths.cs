@@ -45,8 +45,8 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
 }
 
 /// <summary>
-/// When the owner dies, the caster of the buff that has this effect gets a new buff. Depending on the effect's values, the new buff takes over the
-/// remaining value of the old one.
+/// This effect belongs to a buff that a fighter has cast on the owner. When the owner dies, that fighter gets a new buff. Depending on the effect's
+/// values, the new buff takes over the old buff's remaining value, such as the remaining strength of a shield.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead

@@ -5,8 +5,8 @@ namespace Client;
 // Effects that check a condition before the hits or when the round begins, and give buffs after the skill
 
 /// <summary>
-/// Gives a buff for each target whose percentage of health was above or below a limit before the hits. The buff goes to the owner, to the target or
-/// to the whole team of one of them.
+/// Gives a buff for each target whose percentage of health was above or below a limit before the hits. The buff goes to the owner, the owner's team,
+/// the target or the target's team.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
@@ -44,8 +44,8 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 }
 
 /// <summary>
-/// For each target of a skill that already has a certain buff, gives a second buff to the caster, the target or the target's team. Depending on the
-/// effect's values, the first buff stays, loses levels or is removed.
+/// If a skill's target already has a certain buff, a second buff goes to the caster, the target or the target's team. Depending on the effect's
+/// values, the first buff stays, loses levels or is removed.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect

@@ -76,7 +76,7 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
     }
 }
 
-/// <summary>Gives a random team member a buff whose value is a share of the total damage.</summary>
+/// <summary>After an attack by the owner, gives a random team member a buff whose value is a share of the attack's total damage.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITH_DURATION_AFTER_HIT)]
 public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkillEffect
 {

@@ -29,8 +29,8 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
 }
 
 /// <summary>
-/// Strengthens the owner's skill that uses three or more beads. Each level of the buff with the ID Arg(0) counts as one more bead for this skill. The
-/// skill uses up the buff.
+/// Strengthens the owner's next skill that uses three or more beads. Each level of the buff with the ID Arg(0) counts as one more bead for this
+/// skill. The skill uses up the buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
 public sealed partial class BattleEffectAddUnitEffectRemoveBuff

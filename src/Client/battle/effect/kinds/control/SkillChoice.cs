@@ -44,7 +44,7 @@ public sealed partial class BattleEffectChangeSkillFixMonster
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) => Self.SetNextFixSkill(Arg(0));
 }
 
-/// <summary>Changes how many rounds a monster needs until its next skill.</summary>
+/// <summary>Changes how many rounds a monster has to wait before it can use its next skill.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_CHANGE)]
 public sealed partial class BattleEffectSkillCdChange
 {
@@ -55,7 +55,8 @@ public sealed partial class BattleEffectSkillCdChange
 }
 
 /// <summary>
-/// When an enemy of the owner casts a skill, the cooldown of each target gets longer, up to a maximum. The owner's own cooldown does not change.
+/// When an enemy of the owner casts a skill, all targets of this skill except the owner must wait longer before they can use their own next skill.
+/// The waiting time has a maximum.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster

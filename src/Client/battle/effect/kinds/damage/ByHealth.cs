@@ -57,7 +57,7 @@ public sealed partial class BattleEffectDamageChangeBeAttackByHpPercent : Damage
     protected override int Times(SpellResult hit) => Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
 }
 
-/// <summary>Changes damage for each portion of health that the owner has lost, such as for every 10 %.</summary>
+/// <summary>Changes the damage that the owner deals or takes. The change grows with the health that the owner has lost.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELFLOSEHP)]
 public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeEffect
 {

@@ -5,9 +5,9 @@ namespace Client;
 // Effects that change damage depending on the hit itself or on chance
 
 /// <summary>
-/// Changes damage if a condition is met. If the condition counts rounds or fighters, the change is multiplied by the condition's result. Depending on
-/// the effect's values, this applies to all hits, only to critical hits, or only to hits that are not critical. The change can also be multiplied by
-/// the number of living fighters in the target's team.
+/// Changes damage if a condition is met. Some conditions count rounds or fighters, and the change is multiplied by this count. Depending on the
+/// effect's values, the change applies to all hits, only to critical hits, or only to hits that are not critical. The change can also be multiplied
+/// by the number of living fighters in the target's team.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect

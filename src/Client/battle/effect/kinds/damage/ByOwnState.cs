@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that change damage, and that use up the buff they belong to or change its level
 
-/// <summary>Changes damage for each level of the buff that has this effect. The next skill uses up the buff.</summary>
+/// <summary>
+/// Changes the damage of the owner's next skill, by a fixed amount for each level of the buff that has this effect. This skill uses up the buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF)]
 public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChangeEffect
 {

@@ -86,7 +86,7 @@ public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageCha
     void ResetState() => (m_issametolast, m_lastskill) = (true, null);
 }
 
-/// <summary>Changes damage from the start of each wave until the owner is hit for the first time.</summary>
+/// <summary>Changes the damage that the owner deals or takes, from the start of each wave until the owner is hit for the first time.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_UNBEDAMAGE_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageChangeEffect
 {

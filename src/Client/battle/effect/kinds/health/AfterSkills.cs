@@ -122,8 +122,8 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
 }
 
 /// <summary>
-/// Restores a share of the health that the owner has lost to its own effects. If the owner has a certain buff, removes this buff and restores more:
-/// the full lost health multiplied by the buff's level.
+/// After a skill, restores a share of the health that the owner has paid for buffs. If the owner has the buff with the ID Arg(0), also restores the
+/// full amount once for each level of this buff, and removes the buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect

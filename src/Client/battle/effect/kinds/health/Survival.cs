@@ -25,7 +25,9 @@ public sealed partial class BattleEffectKeepAlive : SurvivalEffect
     }
 }
 
-/// <summary>Gives the owner a chance to survive. Each time the effect is used, this chance gets smaller.</summary>
+/// <summary>
+/// Gives the owner a chance to survive fatal damage with one point of health. Each time the owner survives in this way, the chance gets smaller.
+/// </summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE_BY_RATE)]
 public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
 {

@@ -110,8 +110,8 @@ public sealed partial class BattleEffectImmediatlyBeKill
 }
 
 /// <summary>
-/// Damages the owner by a share of the total attack of the caster's team, divided by the number of fighters in the owner's team. The owner may then
-/// take the same damage a second time. The more health is left, the more likely this is.
+/// Damages the owner by a share of the total attack of the caster's team, divided by the number of fighters in the owner's team. The owner may take
+/// the same damage a second time. The more health the owner has left, the more likely this is.
 /// </summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd

@@ -45,7 +45,7 @@ public sealed partial class BattleEffectChangeBuffRoundWhenBeAdd
     public override int get_value(object?[] args) => args[0] is int id && id == Arg(0) ? Arg(1) : 0;
 }
 
-/// <summary>Keeps the owner from taking a certain wound home after the battle.</summary>
+/// <summary>Protects the owner from a certain kind of wound.</summary>
 [EffectKind(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL)]
 public sealed partial class BattleEffectIgnoreSpecialUnUsual
 {

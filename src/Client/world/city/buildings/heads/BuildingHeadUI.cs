@@ -39,7 +39,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">The increase of the building's effects that comes from the surrounding tiles, in thousandths.</param>
+    /// <param name="efficiency">The bonus to the building's effects from the surrounding tiles, in thousandths.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);

@@ -7,7 +7,7 @@ public abstract class BuildingSign(BuildingVo data, string template) : CitySign(
 
     public BuildingVo GetData() => m_data;
 
-    /// <param name="owner">The node of a building that has no model of its own. If the building has a model, pass this model instead.</param>
+    /// <param name="owner">The node of a building that has no model. For all other buildings, an overload takes the model.</param>
     public void AddToParent(Node owner)
     {
         InitPosForm(owner);

@@ -45,7 +45,7 @@ public sealed class SignLayout
 
     public void Clear() => signs.Clear();
 
-    /// <summary>Places a marker at its head point, and includes it in the next layout if it is visible.</summary>
+    /// <summary>Places a marker above its object. If the marker is visible, includes the marker in the next layout.</summary>
     public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
@@ -60,7 +60,8 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // Places the selected building's name before the area of the building's buttons is reserved, since the name belongs between these buttons.
+        // The selected building's name belongs between the building's buttons. Therefore, ReserveScreenArea leaves these buttons out, and their area
+        // is only reserved after the name has been placed.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         ReserveScreenArea(buttons);
         foreach (var sign in signs)

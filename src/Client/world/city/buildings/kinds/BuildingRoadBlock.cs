@@ -18,7 +18,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         previousPosition = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // Updates the beams again, since their models may have loaded before the roadblock's own model.
+        // Updates the links (the beams to neighbouring roadblocks) again. If their models have loaded immediately, the first update ran before the
+        // two fields were set.
         UpdateLinkVisible(true);
     }
 

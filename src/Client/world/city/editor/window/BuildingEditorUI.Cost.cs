@@ -35,7 +35,10 @@ public sealed partial class BuildingEditorUI
         if (IsFloor) UpdateChosenFloors();
     }
 
-    /// <summary>Called when the player has selected or deselected buildings for removal. Calculates no cost, since removal is free.</summary>
+    /// <summary>
+    /// Called when the player has selected or deselected buildings for removal. Removal is free, but m_costnode also contains the button for
+    /// confirming.
+    /// </summary>
     public void OnEditorDestroyChange(bool ismarked)
     {
         if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
