@@ -22,7 +22,9 @@ namespace Engine;
 // does not contain the property.
 sealed partial class ArtJson : JsonSerializerContext;
 
-/// <summary>Reads a list of numbers with a fixed length. A single number is used for all of them.</summary>
+/// <summary>
+/// Reads a list of numbers with a fixed length. If the file contains a single number instead of a list, every element gets this number.
+/// </summary>
 abstract class NumbersJson<T>(int count) : JsonConverter<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

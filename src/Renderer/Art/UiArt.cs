@@ -8,8 +8,8 @@ namespace Renderer;
 public sealed class UiArt : IUiArt, IDisposable
 {
     /// <summary>
-    /// The number of different sizes in which a sprite is painted exactly. Any further size is rounded up, so that widgets of similar size share an
-    /// image.
+    /// The maximum number of widget sizes for which a sprite gets an image of the exact size. Further sizes are rounded up, so that widgets of
+    /// similar size share an image.
     /// </summary>
     const int MaxSizes = 32;
     const float MaxSubpixelFontSize = 40;

@@ -9,8 +9,8 @@ namespace Renderer;
 enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
 /// <summary>
-/// Takes photographs of figures, things and places for the interface, in a separate world. Colours are premultiplied by their alpha. Figures and
-/// things have a transparent background.
+/// Renders images of figures, things and places for the interface. The images have premultiplied alpha. Figures and things have a transparent
+/// background.
 /// </summary>
 sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {

@@ -5,7 +5,9 @@ static class DefaultTeam
     /// <summary>The function of the hero at each position: 2 is a defender, 1 an attacker, and 3 a healer.</summary>
     public static readonly int[] Places = [2, 1, 1, 3];
 
-    /// <summary>Chooses the first hero with the right function for each position. If there is none, chooses the first remaining hero.</summary>
+    /// <summary>
+    /// For each position, chooses the first hero whose combat role (trend) fits the position. If no hero fits, chooses the first remaining hero.
+    /// </summary>
     /// <param name="heroes">The heroes to choose from, the best first.</param>
     public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
     {

@@ -38,7 +38,7 @@ public sealed class CraftingRecord
     public robot_make_record ToWire() => new(Id, Robot, Name, (ushort)Alpha, (ushort)Beta, (ushort)Gamma);
 }
 
-/// <summary>The latest robots of all players, newest first.</summary>
+/// <summary>A log of the robots that players have built most recently, newest first.</summary>
 public sealed class TownRecords
 {
     public int LastId;

@@ -36,8 +36,8 @@ public sealed class Store
     public List<string> RestoredDocuments { get; } = [];
 
     /// <summary>
-    /// Whether a save was interrupted after the journal was written, but before all new texts were in their own files. Only a restart can complete
-    /// the save.
+    /// Whether a save was interrupted after the journal was written, but before all changed documents were written to their own files. Only a restart
+    /// can complete the save.
     /// </summary>
     public bool HasUnfinishedSave { get; private set; }
 

@@ -92,7 +92,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
         Assert.True(word.Follow());
-        // A number must not follow a figure that jumps to a distant position.
+        // After a figure has jumped to a distant position, a damage number no longer follows the figure, not even over a short distance.
         figure.setPosition(figure.getLocation() + Vector3.UnitX * 5, false);
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);

@@ -67,7 +67,7 @@ public class StateTextTests : BattleFixture
         Dictionary<int, int> AttributeValues() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
             key => Fighter(Owner).p_data.getValueInt32(key));
 
-        /// <summary>Casts the plain attack, which a buff may prevent.</summary>
+        /// <summary>Makes a fighter use the normal attack. A status effect may prevent the attack.</summary>
         public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));
 
         public long HealthLostBy(long[] all, Action<Trial> happens)

@@ -29,7 +29,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <returns>How often the program was killed.</returns>
+    /// <returns>The number of times that the program was killed.</returns>
     int KillRepeatedly(int lane, int rounds, bool isPackage)
     {
         var server = new ContentServer();

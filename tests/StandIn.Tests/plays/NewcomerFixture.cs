@@ -107,7 +107,7 @@ public abstract class NewcomerFixture : ClientFixture
         FollowTutorial(static () => IsHome);
     }
 
-    /// <summary>Finished lessons are remembered, and all windows are closed.</summary>
+    /// <summary>Stops the current lesson and closes all windows, as a restart of the game would. Finished lessons stay finished.</summary>
     protected void SimulateRestart()
     {
         Guide.stopGuide();

@@ -53,7 +53,8 @@ public sealed class Player(Servers servers)
         await player.LogIn();
         var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
         await player.Enter(made.roleid);
-        // Receives the events that begin on the first day, since the server only sends them with the next response.
+        // Sends an empty request to receive the messages about in-game events that begin on the first day. Otherwise, the response to the test's own
+        // first request would contain these messages.
         await player.Ask(null);
         return player;
     }

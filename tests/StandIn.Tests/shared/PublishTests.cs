@@ -67,7 +67,8 @@ public sealed partial class PublishTests : IDisposable
     (int Code, string Told) Run(string program, string place, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
-        // Changes the home folder, since the game must not use the environment of the user who runs the test.
+        // Gives the game its own home folder, so that the game does not use the files of the user who runs the test. The "dotnet" command keeps the
+        // user's home folder, which contains the downloaded packages.
         start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
         start.Environment.Remove("XDG_DATA_HOME");
         using var run = Process.Start(start)!;

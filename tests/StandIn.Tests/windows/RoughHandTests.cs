@@ -5,7 +5,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Uses each window in unexpected ways. Afterwards, there must be no errors, and the player must not be stuck. Run with "--long".</summary>
+/// <summary>
+/// Uses each window in unexpected ways. Afterwards, there must be no errors, and the player must not be stuck. The tests only run with "--long".
+/// </summary>
 public sealed class RoughHandTests : WindowWalk
 {
     const int ButtonsPerWindow = 8, Repetitions = 4;

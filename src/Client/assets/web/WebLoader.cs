@@ -26,7 +26,8 @@ public sealed class WebLoader : WoxComponent
     protected override void onCreated() => m_instance = this;
 
     /// <summary>
-    /// Requests an address. The timeout is in seconds of game time. After a timeout, the error callback receives null instead of a text.
+    /// Sends a GET request to a URL. The timeout is in seconds of game time. After a timeout, the error callback receives null instead of an error
+    /// message.
     /// </summary>
     [NotForScripts]
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>

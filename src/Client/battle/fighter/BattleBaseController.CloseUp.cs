@@ -74,7 +74,7 @@ public sealed partial class BattleBaseController
         skillCameraShowClose();
     }
 
-    // Moves the camera towards the targets when one of the player's heroes casts the second skill, which uses two beads
+    // Moves the camera towards the targets when one of the player's heroes casts their second skill
 
     bool IsOwnSecondSkill => m_isshowskillcloseup && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && m_skill is { p_skillProto.IsSecondSkill: true };
 

@@ -21,7 +21,7 @@ public sealed partial class BattleTeamInfo
     public bool GetCanBreakSchemeCastConnect(List<BattleActionUnit> allunits) =>
         allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition() || !CheckUnitsCanConnect(allunits);
 
-    /// <param name="unit_param">The ID of the hero who owns the beads, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/> if no single hero owns them.</param>
+    /// <param name="unit_param">The ID of the hero who owns the action units, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/> if no single hero owns them.</param>
     public bool GetIsSpecialActionUnit(List<BattleActionUnit> connectunits, out long unit_param)
     {
         unit_param = (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME;

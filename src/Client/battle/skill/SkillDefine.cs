@@ -90,6 +90,6 @@ public static class SkillDefine
     public const int DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA = 4;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR = 5;
 
-    // The number of beads for a hero's strongest skill. Additional beads only increase the values of this skill
+    // The number of beads that are needed for a hero's strongest skill. Additional beads make this skill more powerful
     public const int SKILL_MAX_UNITS = 3;
 }

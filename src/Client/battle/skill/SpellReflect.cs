@@ -17,8 +17,8 @@ public enum SpellReflectType
     /// <summary>Removes levels of the buff with the given ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
     /// <summary>
-    /// Changes the health. Normally, all changes of a step are added up and applied together. If the second argument is false, this change is applied
-    /// separately.
+    /// Changes the health. Normally, all changes of a step are added up and applied together. If p_arg2 of the <see cref="SpellReflect"/> is false,
+    /// this change is applied separately.
     /// </summary>
     HP_CHANGE = 4,
     HP_RECOVER_FIX = 5,

@@ -75,7 +75,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     public static string QuestionFor(string thing, int price, int amount) => Text("BUY_GOLDTIPS_STR", price, amount, thing);
 
-    /// <summary>A double click must not ask twice.</summary>
+    /// <summary>Whether a dialog is already open. This check prevents a double click from opening a second dialog.</summary>
     static bool IsDialogOpen => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
 
     void ConfirmNextPurchase(int restype)

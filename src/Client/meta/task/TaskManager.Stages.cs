@@ -89,7 +89,7 @@ public sealed partial class TaskManager
     {
         if (ItemManager.Instance.TryGather(msg.rewards)) return;
         STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
-        // Shows the reward of a side task in a popup. A claimed side task moves to the end of the list, where its row may be out of view.
+        // Shows the reward of a side task in a popup, because the task's row may be out of view. Claimed side tasks move to the end of the list.
         if (GetStageTaskDataByProtoId(msg.id) is null) ShowRewards(msg.rewards);
     }
 

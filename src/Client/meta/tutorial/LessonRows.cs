@@ -137,7 +137,8 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the steps that lead to a quest. The screen is only darkened for the first quest. After that, the player knows the task board.
+    /// Returns the steps that lead to a quest. For the first quest, the screen is darkened around the target. Later targets need no highlight,
+    /// because the player already knows the task board.
     /// </summary>
     LessonStep[] StepsToQuest(string quest)
     {

@@ -18,7 +18,10 @@ public sealed partial class ExploreManager
     /// <summary>The text key of the conversation at a camp. The text is never the same as on the previous floor or in the previous level.</summary>
     internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampTextCount is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
-    /// <summary>Returns the path of the image that shows the road to a level. The image depends on the chapter and the difficulty.</summary>
+    /// <summary>
+    /// Returns the path of the image that shows the road to a level. The image depends on the level's chapter and on the light, which is different
+    /// for each difficulty.
+    /// </summary>
     internal static string LevelRoadPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>

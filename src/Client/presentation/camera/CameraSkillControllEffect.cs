@@ -16,7 +16,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         POS_1,
         /// <summary>Attached to the second target.</summary>
         FOLLOW_2,
-        /// <summary>At the position that the second target had when the move started.</summary>
+        /// <summary>The camera rig is placed at the position that the second target had when the camera movement started.</summary>
         POS_2,
     }
 

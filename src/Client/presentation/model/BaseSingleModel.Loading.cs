@@ -52,7 +52,7 @@ public sealed partial class BaseSingleModel
     };
 
     /// <summary>
-    /// Returns the path of the file with the model's animation states, which depends on the model's purpose. Only creatures have such a file.
+    /// Returns an array with the path of the file that contains the model's animation states. The array is empty if the model has no such file.
     /// </summary>
     string[] ControllerPaths()
     {

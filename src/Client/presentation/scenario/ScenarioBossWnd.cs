@@ -13,7 +13,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>Widgets of the animated effect. In each frame, updatePos adapts the window's own widgets to these widgets.</summary>
+    /// <summary>Widgets of the animated effect. In each frame, updatePos copies the animation of these widgets to the window's own widgets.</summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
     /// <summary>

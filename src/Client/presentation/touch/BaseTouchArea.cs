@@ -38,7 +38,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     IReadOnlyList<Touch> Touches => World.Ui.Input.Touches;
 
-    /// <summary>Whether dragging does not move the camera, for example because the player is moving a building.</summary>
+    /// <summary>Whether the camera is locked. For example, the camera is locked while the player drags a building.</summary>
     public virtual bool getIsLocked() => false;
     public virtual void DoWhenLocked() { }
     protected virtual bool GetIsCanTouchMove(Vector2 touchPosition) =>

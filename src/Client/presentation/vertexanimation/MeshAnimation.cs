@@ -85,7 +85,7 @@ public sealed class MeshAnimation : Component
         RefishVertexSize();
     }
 
-    /// <summary>Moves the mesh's vertices to their handles.</summary>
+    /// <summary>Moves each vertex of the mesh to the position of the node that controls this vertex.</summary>
     public void RefishMesh()
     {
         if (_Mesh is null) return;

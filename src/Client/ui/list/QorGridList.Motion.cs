@@ -161,7 +161,8 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return SetTarget(0);
-        // Offset 0 is always valid in a horizontal list. In a vertical list that does not fill its view, even offset 0 counts as beyond the end.
+        // At offset 0, the result is false for a horizontal list. For a vertical list that is shorter than its view, the result is true, so that
+        // OnTweenEndCall is raised after each touch.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return SetTarget(0);
         return offset > End + tolerance && SetTarget(MathF.Max(0, End));

@@ -24,7 +24,7 @@ public sealed class WatchRows : IRowGenerator
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>From these group levels on, the boxes of zombie groups contain finer materials, or the finest ones.</summary>
+    /// <summary>The minimum level of a zombie group for fine materials in its reward box, and the minimum level for the finest materials.</summary>
     const int MinFineMaterialLevel = 60, MinFinestMaterialLevel = 130;
 
     JsonElement dangerousGroups;

@@ -17,7 +17,7 @@ public sealed class Region
     public Vector4 Slice;
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>How much lower the button is in its pressed image than in its normal image. 0 for all other images.</summary>
+    /// <summary>The distance by which a pressed button has moved down in this image. 0 if the image does not show a pressed button.</summary>
     public float PressedOffset;
 }
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Saves which functions a role has unlocked, so that they stay unlocked if an update makes their conditions harder.</summary>
+/// <summary>Saves which game features a player has unlocked, so that these features stay unlocked if an update raises the requirements.</summary>
 public sealed class UnlockedFunctions(Game game) : IFeature
 {
     public int Order => 1;

@@ -2,8 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>An event that can interrupt an activity.</summary>
-/// <param name="NotComparable">Name prefixes of the values that cannot be compared after this event.</param>
+/// <summary>An event that tests trigger in the middle of an activity, such as a new day or a server restart.</summary>
+/// <param name="NotComparable">Prefixes of the names of valuables, such as "resource" for all resources. For these valuables, the tests do not check
+/// whether the player gains as much as without the event.</param>
 sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotComparable)
 {
     /// <summary>Removes an obstacle that the interruption has created, so that the activity can be finished.</summary>

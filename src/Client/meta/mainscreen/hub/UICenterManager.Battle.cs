@@ -33,7 +33,7 @@ public sealed partial class UICenterManager
     public void OnBuffDurationChange(BattleBaseController controller, BattleBuff buff) => m_battleWnd?.OnBuffDurationChange(controller, buff);
     public void onBuffLevelUpdate(BattleBaseController controller, BattleBuff buff) => m_battleWnd?.onBuffLevelUpdate(controller, buff);
 
-    // Animations after which the battle continues
+    // Animations for which the battle waits
 
     public void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) =>
         Show(fincall, screen => screen.setSkillCast(skillId, data, faction, fincall));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A part of the lock, yellow until it opens.</summary>
+/// <summary>An arc-shaped part of the lock in the lock-picking game.</summary>
 [Template("MiniGame/OpenBoxGameWnd", "Prefabs")]
 public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 {

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>The list of workbenches in the robot works.</summary>
+/// <summary>The list of workbenches in the robot factory.</summary>
 public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 {
     const int GapX = 148;
