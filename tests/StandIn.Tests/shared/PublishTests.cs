@@ -41,10 +41,10 @@ public sealed partial class PublishTests : IDisposable
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, told);
 
-        // Ends the game after 90 seconds. The game shows the expected error message in a dialog, and would wait for a click forever.
+        // Ends the game after the expected message. The game also shows it in a dialog, and may wait for a click forever.
         const string start = """
             export WINEPREFIX=$PWD/wine WINEDEBUG=-all WINEDLLOVERRIDES="opengl32=" DOTNET_EnableWriteXorExecute=0
-            timeout 90 wine game/tinholm.exe --language en
+            sed '/driver is too old/q' < <(timeout 300 wine game/tinholm.exe --language en 2>&1)
             wineserver -k -w
             """;
         Assert.Contains("This computer's graphics driver is too old", Run("bash", folder, "-c", start).Told);
