@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <param name="prepare">Changes the player before the login.</param>
 sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
-    const int Second = Clock.FramesPerSecond, TimeoutFrames = 10 * Second, MaxPathLength = 8, OpeningSeconds = 5;
+    const int Second = Clock.FramesPerSecond, TimeoutFrames = 10 * Second, MaxPathLength = 8, OpeningSeconds = 5, MaxRetries = 4;
 
     const int MaxUnconfirmedGold = 50;
 
@@ -90,7 +90,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             if (Array.Find(buttons, button => doors.IsWanted(button) && tried.Add(button.Name)) is not { } next) return true;
             doors.Begin(next);
             var outcome = Touch(next);
-            if (outcome.IsNothing) outcome = TouchAfterAnother(next, buttons);
+            // Some clicks need luck: if the player misses in the lock-picking game, nothing changes.
+            for (var i = 0; i < MaxRetries && outcome.IsNothing; i++) outcome = TouchAfterAnother(next, buttons);
             doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
