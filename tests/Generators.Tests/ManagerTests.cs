@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using Generators.Tests.Declarations;
 
@@ -35,10 +36,11 @@ public class ManagerTests
     }
 
     [Fact]
-    public void Missing_manager_classes_are_left_out()
+    public void Missing_class_is_an_error_at_its_line_in_the_list()
     {
-        var game = Load(["UIManager", "SoundManager", "PathManager"]);
-        Assert.Equal(["pathMgr", "soundMgr", "uiMgr"], game.GetType("Client.Global")!.GetFields(StaticMembers).Select(f => f.Name).Order());
+        var error = Assert.Single(Compiled.Errors("", [new ManagerGenerator()], ("core/managers.txt", "[made on first use]\nresouceMgr ResourceManager")));
+        Assert.Equal(("managers.txt", 1), (error.Location.GetMappedLineSpan().Path, error.Location.GetMappedLineSpan().StartLinePosition.Line));
+        Assert.Contains("ResourceManager", error.GetMessage(CultureInfo.InvariantCulture));
     }
 
     [Theory]
