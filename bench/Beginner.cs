@@ -3,9 +3,7 @@ using static Client.BattleDefine;
 
 namespace Bench;
 
-/// <summary>
-/// Plays like a beginner who has not found out that beads can be connected. Uses one bead at a time, always the rightmost usable one.
-/// </summary>
+/// <summary>Plays like a beginner: uses one bead at a time, always the rightmost usable one, and never connects beads.</summary>
 static class Beginner
 {
     /// <returns>The battle, and the number of beads that were used.</returns>

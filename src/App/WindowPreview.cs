@@ -4,9 +4,7 @@ using StandIn;
 
 namespace App;
 
-/// <summary>
-/// Opens a window of the game with real data. Starts servers in this process, and logs in as a player who has already made much progress in the game.
-/// </summary>
+/// <summary>Opens a window of the game with real data. Starts servers in this process, and logs in as an advanced player.</summary>
 sealed class WindowPreview : IDisposable
 {
     /// <summary>

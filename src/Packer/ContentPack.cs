@@ -48,10 +48,7 @@ sealed class ContentPack
         resource = Bundles.SelectMany(bundle => bundle.Assets.Select(path => new { p = path, b = bundle.Name })),
     });
 
-    /// <summary>
-    /// Returns the bundle that is needed first. It contains everything that is shown before other content is loaded: the shared styles, the first
-    /// scene, and all that they use from other files.
-    /// </summary>
+    /// <summary>Returns the bundle that is needed first. It contains the shared styles and the first scene, with the files that they use.</summary>
     public Bundle Start()
     {
         var start = new Bundle(GameTemplates.StartBundle);

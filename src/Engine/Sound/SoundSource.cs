@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a clip. The position in the clip advances with the world's time, even if nobody can hear the sound. A <see cref="Mixer"/> makes it audible.
+/// Plays a clip. The position in the clip advances with the world's time, even without a listener. A <see cref="Mixer"/> makes the clip audible.
 /// </summary>
 public sealed class SoundSource : Component
 {

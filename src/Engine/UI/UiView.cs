@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// The size of the interface, and its position on the screen. The origin is in the centre, and y is up. The interface always fills the screen.
-/// <see cref="Height"/> is its height in units, whatever the size of the screen, and the width follows from the screen's aspect ratio.
+/// <see cref="Height"/> is the same number of units on all screens. The width follows from the screen's aspect ratio.
 /// </summary>
 public sealed class UiView
 {

@@ -66,7 +66,7 @@ static unsafe class Gl
         colorMask(colors, colors, colors, alpha);
     }
 
-    /// <summary>Clears the colours and the depth. Does not change what is protected by the colour mask or the depth mask.</summary>
+    /// <summary>Clears the colours and the depth. The colour mask and the depth mask also apply to this.</summary>
     public static void Clear() => clear(ColorBit | DepthBit);
 
     public static void Clear(byte red, byte green, byte blue, byte alpha)

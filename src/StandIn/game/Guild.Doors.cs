@@ -136,10 +136,9 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Replaces a leader who has been away for a month, since a guild needs an active leader. The new leader is the member with the highest position
-    /// who has played within the last week. If there is no such member, the leader stays. If a player has handed over the guild to a simulated
-    /// player, the simulated player is only replaced after a day. Until then, the previous leader has time to leave the guild, which is impossible
-    /// for leaders.
+    /// Replaces the leader after an absence of a month. Chooses the member with the highest position among those active in the last week. If there is
+    /// no such member, the leader stays. A simulated player who was made the leader is replaced after a day. This gives the previous leader time to
+    /// leave the guild, which leaders cannot do.
     /// </summary>
     internal void ReplaceInactiveLeader()
     {

@@ -108,7 +108,7 @@ public class BoardTests : BattleFixture
         team.p_summoner.OnCostUnits(2);
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
 
-        // All units on the board belong to the second hero, who falls. The first hero must then get new units.
+        // All units on the board belong to the second hero. When this hero dies, the first hero must get new units.
         SetBeads(team, "BBBBB");
         core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
         Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);

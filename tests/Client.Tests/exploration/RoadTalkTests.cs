@@ -67,7 +67,7 @@ public sealed class RoadTalkTests : WindowFixture
         Assert.Empty(strangers);
     }
 
-    /// <summary>Whether a line of dialogue is only shown to players who started with the hero who speaks it.</summary>
+    /// <summary>Whether a line is only shown to players whose first hero speaks it.</summary>
     static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstDialogue}"
         && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
 }

@@ -51,7 +51,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>A click right after a message has disappeared was meant for the message, not for what is below it.</summary>
+    /// <summary>A click right after a message has disappeared was meant for the message, not for the button below it.</summary>
     [Fact]
     public void Click_is_ignored_where_something_has_just_disappeared()
     {

@@ -51,7 +51,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "the hero did not leave for the errand");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
-        // Another hero takes the place of the hero who has left.
+        // Another hero moves to the free position.
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
         // Sends all other heroes away, so that the returning hero finds a free position.
         while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays the first hour twice: once as intended, and once with a player who interrupts each step.</summary>
+/// <summary>Plays the first hour twice: once as intended, and once with an interruption in each step.</summary>
 public sealed class FirstHourTests : NewcomerFixture
 {
     readonly HashSet<int> interruptedSteps = [];
@@ -105,7 +105,7 @@ public sealed class BrokenHourTests
     }
 
     /// <summary>
-    /// One session of a new player, who leaves at the first tutorial step that no earlier session has reached. Only the first session starts with the
+    /// One session of a new player. It ends at the first tutorial step that no earlier session has reached. Only the first session starts with the
     /// prologue.
     /// </summary>
     sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().HasFinishedPrologue = false : null)

@@ -123,7 +123,7 @@ public sealed class LastPrizeTests : ModeFixture
         Assert.Equal(0, WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
         foreach (var target in WithRole(static role => ParseIds(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
             await ClaimPrize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
-        // Gives the player as many points as somebody who plays every day has at the end of the event.
+        // Gives the player as many points as daily play would bring by the end of the event.
         WithRole(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
         await AssertRefused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await WinBattle(new flexible_ins_fight_c2s(sites[^1]), isNight: false);

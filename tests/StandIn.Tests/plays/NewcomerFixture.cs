@@ -50,8 +50,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Repair(Infirmary);
         FollowTutorial(static () => IsRewardClaimed(600202));
-        // There must be wounded heroes now, or the player would not see what the infirmary is for. A player who has left the game in between may
-        // already have healed them.
+        // The lesson about the infirmary needs wounded heroes. If the player has left the game in between, they may already be healed.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "no hero is wounded, so the lesson about the infirmary shows nothing");
         FollowTutorial(static () => IsRewardClaimed(600203));

@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates a player who has played for three years and owns as much as possible. At login, each list must fit into a single message, or the client
+/// Simulates a player after three years, with as many possessions as possible. At login, each list must fit into a single message, or the client
 /// would show nothing of it.
 /// </summary>
 public sealed class OldCaptainTests : RoleFixture

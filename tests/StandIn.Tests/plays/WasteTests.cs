@@ -4,8 +4,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates a player who plays for a few days, then wastes everything that can be wasted, and then plays sensibly again. Within a few more days, the
-/// player must have won fights, gained experience and continued the story. Run with "--long"; a failure shows the player's state.
+/// Simulates a few normal days, and then wastes as many of the player's resources as possible. After a few more normal days, the player must have won
+/// fights, gained experience and continued the story. Run with "--long"; a failure shows the player's state.
 /// </summary>
 public sealed class WasteTests : RoleFixture
 {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The base class for tests in which a real client is logged in to real servers, usually as a player who owns a lot.</summary>
+/// <summary>The base class for tests with a real client, logged in to real servers. The player usually has many items and resources.</summary>
 public abstract class ClientFixture : ServedFixture
 {
     protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }

@@ -89,8 +89,8 @@ public sealed class DamageTests : RoleFixture
     }
 
     /// <summary>
-    /// A damaged file is replaced by its previous version. The list of guilds and the guild itself therefore disagree about a player who has just
-    /// joined or left.
+    /// A damaged file is replaced by its previous version. If a player has just joined or left a guild, the list of guilds and the guild itself
+    /// therefore disagree.
     /// </summary>
     [Theory]
     [InlineData("GuildRecord", false)]

@@ -3,8 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Sends random requests as a player who knows all IDs that another player's client has received. The requests must not change the other player's
-/// data. Run with "--long".
+/// Sends random requests from one player, with IDs from another player's messages. The other player's data must not change. Run with "--long".
 /// </summary>
 public sealed class ForeignRequestTests : IAsyncLifetime
 {

@@ -34,7 +34,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
         return refusal is null ? 0 : Convert.ToInt32(error.GetField("errno")!.GetValue(refusal));
     }
 
-    /// <summary>Returns a second player, who is the same in all tests of the class.</summary>
+    /// <summary>Returns a second player. All tests of the class share this player.</summary>
     protected Role Other(Role role) => role.Game.Role(shared.Other);
 
     /// <summary>Creates a player of level 30 with a town, heroes and enough of all resources.</summary>

@@ -5,7 +5,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// A window that has been open for a while must show the same as one that has just been opened, regardless of what has changed in the meantime.
+/// A window that has been open for a while must show the same as a newly opened one, even if the game's data has changed since it was opened.
 /// </summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {

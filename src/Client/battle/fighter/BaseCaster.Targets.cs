@@ -93,8 +93,8 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>
-    /// Sorts fighters from front to back. This is usually the order of their position numbers, but not in a team with a large leader, who is further
-    /// back.
+    /// Sorts fighters from front to back. This is usually the order of their position numbers. In a team with a large leader it is not, because the
+    /// leader's position is further back.
     /// </summary>
     static IEnumerable<BattleBaseController> SortFrontToBack(List<BattleBaseController> list) =>
         list.OrderBy(static target => Math.Abs(target.FormationPosition.x)).ThenBy(static target => target.p_locationIndex);

@@ -197,7 +197,7 @@ public sealed partial class BattleTeamInfo
     {
         p_summoner.onUpdate(step);
         foreach (var member in m_members) member.onUpdate(step);
-        // Also updates the fallen members, until they have faded. Loops backwards, since a member who has faded is removed from the list.
+        // Also updates dead members until their figures have faded. Loops backwards, because faded members are removed from the list.
         for (var i = m_unlogicmembers.Count - 1; i >= 0; i--) m_unlogicmembers[i].creatureUpdate(step);
     }
 

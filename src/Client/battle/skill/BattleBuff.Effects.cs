@@ -28,7 +28,7 @@ public abstract partial class BattleBuff
     /// </summary>
     public int GetIgnoreEffectLevel() => AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
 
-    /// <summary>Calls an action for each fighter who has the buff. Skips dead members if the whole team has the buff.</summary>
+    /// <summary>Calls an action for each fighter with the buff. If the whole team has the buff, skips dead members.</summary>
     /// <param name="action">The last argument is whether this is the first fighter.</param>
     void ForEach(Action<BattleBaseController, List<BattleBaseEffect>, bool> action)
     {

@@ -25,8 +25,7 @@ public sealed class AccountData : IComparable<AccountData>
     public string uid = "";
 
     /// <summary>
-    /// Whether the account has a name that may be shown. Publisher accounts have only an ID. The ID must not be shown instead of a name, since
-    /// anybody who sees it could log in with it.
+    /// Whether the account has a name that may be shown. Publisher accounts have only an ID. The ID must stay secret, because it is enough to log in.
     /// </summary>
     public bool HasName => account != uid;
 

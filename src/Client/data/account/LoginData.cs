@@ -22,9 +22,7 @@ public sealed partial class LoginData
     /// <summary>The ID of the role that is joining the game or already playing.</summary>
     public long roleId;
 
-    /// <summary>
-    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows the ID can sign requests for the account.
-    /// </summary>
+    /// <summary>The account's ID. Empty before the login. It must stay secret, because it is enough to sign requests for the account.</summary>
     public string uid = "";
 
     public readonly string userNameKey = "usernamekey";

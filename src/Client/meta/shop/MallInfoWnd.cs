@@ -140,7 +140,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         return count >= 1 && count <= m_data.p_maxcount ? count : m_data.p_maxcount;
     }
 
-    /// <summary>Passes the chosen number to the caller, even if the price is too high. The caller then shows what is missing.</summary>
+    /// <summary>Passes the chosen number to the caller, even if the price is too high. The caller then shows the missing amount.</summary>
     void OnclickBtn()
     {
         // Applies the number in the input field, even if the player has not confirmed it.

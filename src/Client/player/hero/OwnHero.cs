@@ -57,8 +57,8 @@ public static class OwnHero
     }
 
     /// <summary>
-    /// Returns the hero who speaks a line. Normally, this is the intended hero. If that hero is not in the team, a team member without any lines in
-    /// this dialogue speaks instead. If there is no such member, Ottilie speaks.
+    /// Returns the speaker of a line. If the intended hero is not in the team, returns a team member without any lines in this dialogue. If there is
+    /// no such member, returns Ottilie.
     /// </summary>
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);

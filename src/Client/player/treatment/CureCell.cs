@@ -46,7 +46,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     }
 
     /// <summary>
-    /// Shows which hero the player could treat in the free room. A wounded hero who is away is shown in grey, since the hero must come home first.
+    /// Shows the next patient for the free room. If the hero is away, the picture is grey, since treatment is only possible in the town.
     /// </summary>
     void ShowPatient(BaseData? patient)
     {

@@ -19,7 +19,7 @@ public sealed partial class TreatWnd
     RecordSubscriptions recordSubscriptions = null!;
     BaseData? m_ChooseData;
     long modelheroid;
-    /// <summary>The hero who was just healed. Null once the healing effect has ended.</summary>
+    /// <summary>Set while the healing effect is playing.</summary>
     BaseData? healedHero;
 
     bool IsChosen(long hero) => m_ChooseData?.getValueInt64(ATTR_ID) == hero;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Zooms in slightly, and turns the camera a little towards a fighter who is about to use a skill.</summary>
+/// <summary>Zooms in slightly and turns the camera a little towards a fighter, just before the fighter uses a skill.</summary>
 public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKILL_CONTROLL)
 {
     const float FOCUSE_RATE = 0.9f;

@@ -35,7 +35,7 @@ public sealed partial class ScenarioTalkWnd
     RotateModel m_myView = null!, m_otherView = null!;
     /// <summary>The model of the current speaker while the text appears letter by letter. Null afterwards.</summary>
     BaseModel? m_talkModel;
-    /// <summary>Maps the ID of each hero who is not in the team to the ID of the hero who speaks instead.</summary>
+    /// <summary>Maps the IDs of heroes outside the team to the IDs of the heroes who speak in their place.</summary>
     readonly Dictionary<int, int> m_standIns = [];
 
     void InitSpeakers()

@@ -96,8 +96,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// After the player has chosen an answer, a visible speaker may talk to somebody who is not visible yet. Both must be visible from the first line
-    /// after the answer.
+    /// After the player's answer, a visible speaker may talk to an invisible one. Both must be visible from the first line after the answer.
     /// </summary>
     void ShowBothSpeakers(JsonElement talk)
     {
@@ -151,8 +150,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// Returns the side on which a speaker appears. A speaker who is not visible yet replaces one of the two visible speakers: the one who did not
-    /// speak last.
+    /// Returns the side on which a speaker appears. A new speaker replaces one of the two visible speakers: the one who did not speak last.
     /// </summary>
     TalkOpenType SideOf(int speaker)
     {

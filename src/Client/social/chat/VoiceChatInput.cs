@@ -96,8 +96,7 @@ public sealed class VoiceChatInput : WoxComponent
         // Creates the chat line before the upload, because the player may start the next recording during the upload and replace the recognised text.
         var line = new ChatVo { content = m_chatContent, type = currentChannel };
         if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
-        // Drops the chat line if the session ends during the upload. Otherwise, it could be sent in the name of a different player who has logged in
-        // since.
+        // Drops the chat line if the session ends during the upload. Otherwise, it could be sent in the name of the next player to log in.
         var say = GameStart.Instance.InThisSession(() => SendLine(line));
         WebLoader.Instance.post(url, data, answer =>
         {

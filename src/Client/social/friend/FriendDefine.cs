@@ -26,7 +26,7 @@ public enum FriendVoType
     RECEIVE = 2,
     /// <summary>A suggested player who is on the current page.</summary>
     REQUESTUSE = 3,
-    /// <summary>A suggested player who was on an earlier page of suggestions.</summary>
+    /// <summary>A player from an earlier page of suggestions.</summary>
     REQUESTBEDDATA = 4,
 }
 

@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>Prepares a group for Undertown. Shows the members, the heroes that they bring, and who is ready.</summary>
+/// <summary>Prepares a group for Undertown. Shows the members, their heroes, and whether each member is ready.</summary>
 public sealed partial class GroupChallengePrepareWnd : BaseWnd
 {
     const int CellHeight = 162;

@@ -75,7 +75,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>A player who replaces a wish gets back the price of the items that have not been donated yet.</summary>
+    /// <summary>Replacing a wish refunds the price of the items that have not been donated yet.</summary>
     internal static int RefundOf(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;

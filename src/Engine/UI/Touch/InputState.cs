@@ -20,8 +20,7 @@ public sealed class InputState : IWorldService
     public const int MouseId = 0;
 
     /// <summary>
-    /// The maximum number of taps that wait for a frame. Without a limit, fast taps would pile up on a slow machine, and later hit whatever has
-    /// appeared by then.
+    /// The maximum number of taps that wait for a frame. Without a limit, fast taps would pile up on a slow machine, and later hit the wrong buttons.
     /// </summary>
     const int MaxPendingTaps = 5;
 

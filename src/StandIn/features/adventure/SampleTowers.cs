@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>, who has passed some floors and has two loan heroes.</summary>
+/// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and there are two loan heroes.</summary>
 public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;

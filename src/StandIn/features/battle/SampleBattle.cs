@@ -75,14 +75,14 @@ public sealed class SampleBattle : IWindowSetup
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MaxHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Replaces the rules of a battle type, since the normal rules would refuse a player who has not unlocked it.</summary>
+    /// <summary>Replaces the rules of a battle type. The normal rules would refuse the battle if the player has not unlocked it.</summary>
     sealed class UnrestrictedMode(BattleType tried) : IFeature, IBattleMode
     {
         public bool Handles(BattleType type) => type == tried;
         public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
     }
 
-    /// <summary>Adds a rival: a simulated player who is as strong as the player.</summary>
+    /// <summary>Adds a simulated player with the same strength as the player.</summary>
     static void AddRival(Role player, Stage stage)
     {
         stage.Rival = BotPlayers.IdOf(0);

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>
-/// Prepares a player who has bought and spent gold, and opens the windows of the events that reward this. Works even if these events are not running.
+/// Prepares a player with bought and spent gold, and opens the windows of the events that reward this. Works even if these events are not running.
 /// </summary>
 sealed class SampleOffers : IWindowSetup
 {

@@ -74,7 +74,7 @@ sealed class UndertownGroups(Game game)
         UpdateDeadlines(group);
     }
 
-    /// <summary>Invites a simulated player, who arrives after a few seconds unless the group is full by then.</summary>
+    /// <summary>Invites a simulated player. The player joins after a few seconds, unless the group is full by then.</summary>
     public void Invite(Group group, long bot) => group.InvitedBots.TryAdd(bot, game.Now + ArrivalInterval * (group.InvitedBots.Count + 1));
 
     void InvitePlayers(Group group) =>

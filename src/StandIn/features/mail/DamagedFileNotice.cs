@@ -8,7 +8,7 @@ public sealed class DamagedFileNotice(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var own = $"{RoleFolder}{role.Id}/";
-        // Notifies each player whose own files were damaged. If a shared file was damaged, notifies only the first player who logs in.
+        // If a player's own file was damaged, notifies this player. If a shared file was damaged, only notifies the first player to log in.
         if (game.Store.RestoredDocuments.RemoveAll(name => name.StartsWith(own, StringComparison.Ordinal) || !name.StartsWith(RoleFolder, StringComparison.Ordinal)) > 0) role.Write("MAIL_MENDED", []);
     }
 }

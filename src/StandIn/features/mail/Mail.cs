@@ -180,9 +180,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes old letters to make space for a new one. Starts with letters from the player who has sent the most, so that a single player cannot
-    /// push out the letters of all other players. Must be called before the new letter is added, since clients hide the notice of new mail when
-    /// letters are removed.
+    /// Deletes old letters to make space for a new one. Starts with the sender of the most letters, so that a single player cannot push out the
+    /// letters of all other players. Must be called before the new letter is added, since clients hide the notice of new mail when letters are
+    /// removed.
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {

@@ -42,7 +42,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        // If no hero is wounded, counts treatment tasks as completed. The player would have nobody to treat, and could not continue the story.
+        // Completes treatment tasks if no hero is wounded. Otherwise, the player could not continue the story.
         if (deed == Deed.FoundNoPatients) (deed, count) = (Deed.TreatedHero, EnoughTreatments);
         var steps = role.Advance(AllTasks(role), deed, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));

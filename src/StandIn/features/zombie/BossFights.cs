@@ -66,8 +66,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Describes the battle against a boss, who starts with the health left after earlier fights. The health lost so far is at least 0, since an
-    /// update may have lowered the boss's maximum health.
+    /// Describes the battle against a boss. The boss starts with the health left after earlier fights. The lost health is at least 0, since an update
+    /// may have lowered the boss's maximum health.
     /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {

@@ -108,7 +108,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
 
-    /// <summary>Whether the team lacks an item for its next break-through. Only looks at the hero who lacks the fewest items.</summary>
+    /// <summary>Whether an item is missing for the team's next break-through. Only checks the hero with the fewest missing items.</summary>
     bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
         .Select(hero => NextBreakThroughPrice(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);

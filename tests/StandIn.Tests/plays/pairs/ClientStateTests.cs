@@ -21,8 +21,7 @@ public sealed class ClientStateTests
         // m_dataDict[5002] is a copy of a player's name, which may be out of date. p_toname is the name that a mail's recipient had when the mail
         // arrived.
         "m_dataDict[5002]", "p_toname",
-        // The guest list names a player who has unlocked its last page for everybody. If there are several such players, the two clients may have
-        // received different ones.
+        // The guest list names one of the players who have unlocked its last page for all others. The two clients may have received different names.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 

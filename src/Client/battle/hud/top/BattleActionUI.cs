@@ -27,7 +27,7 @@ public sealed partial class BattleActionUI : WoxComponent
     }
 
     /// <summary>
-    /// Closes the menu before the player is asked to confirm. A player who decides to stay then returns to the fight and not to the menu.
+    /// Closes the menu before the confirmation dialog opens. If the player cancels, the fight continues without the menu.
     /// </summary>
     void CloseAndAsk(Action question)
     {

@@ -64,7 +64,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // At the last level, no more experience is needed, so all that the player has collected is shown. It will count if levels are added later.
+        // At the last level, no more experience is needed, so the window shows the player's total experience. It will count if levels are added
+        // later.
         m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));

@@ -24,7 +24,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     bool IsOtherPlayer => m_opentype == OpenHeroInfotype.OtherPlayer;
 
-    /// <summary>When this window closes, the window that opened it receives the index of the hero who was shown last.</summary>
+    /// <summary>When this window closes, it passes the index of the last shown hero to the window that opened it.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
     protected override void onCreated() => recordSubscriptions = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));

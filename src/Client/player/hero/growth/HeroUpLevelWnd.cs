@@ -27,7 +27,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordSubscriptions recordSubscriptions = null!;
-    /// <summary>Whether the window was opened without a hero. If so, it selects the first hero who is free.</summary>
+    /// <summary>Whether the window was opened without a hero. If so, it selects the first available hero.</summary>
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;

@@ -68,7 +68,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_chooseHeroNode?.setDepth(getDepth() + 2);
     }
 
-    /// <summary>Adds a hero to the guards, or removes a hero who was already selected. Returns whether this was possible.</summary>
+    /// <summary>Adds a hero to the guards, or removes the hero if already selected. Returns whether this was possible.</summary>
     bool OnChooseHeroData(BaseData hero)
     {
         var line = SelectedHeroes;

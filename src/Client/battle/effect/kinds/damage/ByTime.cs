@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change damage depending on what has happened in the battle so far
+// Effects that change damage depending on earlier events in the battle
 
 /// <summary>Changes damage by an amount that grows with each round of the wave. The growth starts after a certain round and has a limit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND)]
