@@ -11,7 +11,7 @@ public static class PathConflicts
     /// <summary>Makes sure that a file can be written at a path. A folder there is renamed.</summary>
     public static void UnblockFilePath(string path)
     {
-        if (Directory.Exists(path)) Directory.Move(path, UnusedPathFor(path));
+        if (Directory.Exists(path)) MoveAside(path);
         // Deletes a broken link, which holds no data of its own.
         else if (IsBrokenLink(path)) File.Delete(path);
     }
@@ -25,22 +25,20 @@ public static class PathConflicts
     {
         path = Path.TrimEndingDirectorySeparator(path);
         if (isReplaceable && IsBrokenLink(path)) File.Delete(path);
-        else if (File.Exists(path) && !IsBrokenLink(path)) File.Move(path, UnusedPathFor(path));
+        else if (File.Exists(path) && !IsBrokenLink(path)) MoveAside(path);
     }
 
-    /// <summary>Whether a path or a folder above it is a broken link. If so, its files may still exist on a disk that is not connected.</summary>
-    /// <param name="top">The folder at which to stop looking.</param>
-    public static bool IsBelowBrokenLink(string path, string top)
+    /// <summary>Renames a file or folder, and returns its new path.</summary>
+    public static string MoveAside(string path)
     {
-        for (var place = path; place is not null && place.Length > top.Length; place = Path.GetDirectoryName(place))
-            if (IsBrokenLink(place)) return true;
-        return false;
+        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
+        Directory.Move(path, aside);
+        return aside;
     }
 
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
     public static bool HasBrokenLink(string folder) => IsBrokenLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsBrokenLink);
 
-    static bool IsBrokenLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
-
-    static string UnusedPathFor(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
+    /// <summary>Whether a path is a broken link. If so, its content may still exist on a disk that is not connected.</summary>
+    public static bool IsBrokenLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 }

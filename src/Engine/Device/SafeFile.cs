@@ -62,8 +62,8 @@ public static class SafeFile
         }
     }
 
-    /// <summary>The first half of <see cref="Write"/>: writes the new content to a temporary file.</summary>
-    public static void Prepare(string path, Action<Stream> write, bool isPrivate = false, bool survivesPowerCuts = false) => Run(() =>
+    /// <summary>Writes the new content to a temporary file.</summary>
+    static void Prepare(string path, Action<Stream> write, bool isPrivate, bool survivesPowerCuts) => Run(() =>
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -78,8 +78,8 @@ public static class SafeFile
         file.Flush(survivesPowerCuts);
     });
 
-    /// <summary>The second half of <see cref="Write"/>: replaces the file with the temporary one.</summary>
-    public static void Complete(string path, bool keepsPrevious = false)
+    /// <summary>Replaces the file with the temporary one.</summary>
+    static void Complete(string path, bool keepsPrevious)
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + TemporarySuffix, path, path + PreviousSuffix));
         else Move(path + TemporarySuffix, path);

@@ -37,7 +37,7 @@ sealed class FeatureFailures(Game game)
     }
 
     /// <summary>
-    /// Whether the error was caused by damaged files, a full disk or data from a newer version, and not by the feature itself. In this case, the
+    /// Whether the error was caused by damaged data, a full disk or data from a newer version, and not by the feature itself. In this case, the
     /// player is notified, and the feature stays enabled.
     /// </summary>
     bool HasExternalCause(Exception e) => game.IsOutdated || Store.IsDamagedData(e) || e is IOException;

@@ -92,9 +92,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role NewRole(Account account, string name, int classType)
     {
-        // Skips IDs that are in use. The registry may be from an older backup than the roles.
-        while (Store.Has($"roles/{++Registry.LastRoleId}/{nameof(RoleRecord)}")) { }
-        var role = Role(Registry.LastRoleId);
+        var role = Role(++Registry.LastRoleId);
         var record = role.State<RoleRecord>();
         (record.Version, record.Account, record.Class, record.CreationTime, record.CreationUtcOffset) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
         record.Texts[RoleKey.Name] = name;
@@ -122,7 +120,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
 
-    internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
+    internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>(StandIn.Role.DocumentOf<PushQueue>(role));
 
     /// <summary>Whether an identical message is already in the role's queue or in the current response.</summary>
     internal bool IsAlreadyQueued(Role role, base_message message)

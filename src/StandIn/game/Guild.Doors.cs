@@ -32,9 +32,7 @@ public sealed partial class Guild
     {
         name = PlayerNames.Normalize(name);
         var registry = game.GuildRegistry;
-        // Skips IDs that are in use. The registry may be from an older backup than the guilds.
-        while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
-        var guild = new Guild(game, registry.LastId);
+        var guild = new Guild(game, ++registry.LastId);
         (guild.Record.Name, guild.Record.Code) = (name, code);
         (registry.Names[name.ToLowerInvariant()], registry.Codes[code.ToLowerInvariant()]) = (guild.Id, guild.Id);
         var numbers = guild.Record.Numbers;

@@ -52,19 +52,16 @@ public sealed class Hero
 /// <summary>A feature whose data refers to heroes. It is notified when the player loses heroes.</summary>
 public interface IHeroDependent
 {
-    /// <summary>Returns the IDs of all heroes in the feature's data.</summary>
-    IEnumerable<long> ReferencedHeroes(Role role);
-
-    /// <summary>
-    /// Removes heroes from the feature's data. Called before the player loses them. Also called when the servers start, if the saved roster no longer
-    /// contains them.
-    /// </summary>
+    /// <summary>Removes heroes from the feature's data. Called before the player loses them.</summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 
 /// <summary>A feature that keeps heroes busy. Busy heroes cannot be dismissed.</summary>
 public interface IHeroOccupier : IHeroDependent
 {
+    /// <summary>Returns the IDs of all heroes that the feature keeps busy.</summary>
+    IEnumerable<long> BusyHeroes(Role role);
+
     /// <summary>Whether heroes can still take part in battles while this feature keeps them busy.</summary>
     bool CanHeroesFight => false;
 
@@ -77,5 +74,5 @@ public interface IHeroOccupier : IHeroDependent
 
 public static class HeroOccupierExtensions
 {
-    public static bool Occupies(this IHeroOccupier feature, Role role, long hero) => feature.ReferencedHeroes(role).Contains(hero);
+    public static bool Occupies(this IHeroOccupier feature, Role role, long hero) => feature.BusyHeroes(role).Contains(hero);
 }

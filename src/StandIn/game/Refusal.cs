@@ -42,7 +42,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int NoFreePlot = 81;
     public const int NothingRipe = 82;
     public const int NothingIsBroken = 83;
-    /// <summary>One of the servers' files cannot be read. The log contains the file's name.</summary>
+    /// <summary>A saved document cannot be read. The log contains its name.</summary>
     public const int IsDamaged = 35;
     /// <summary>The player's data comes from a newer version of the game.</summary>
     public const int IsOutdated = 38;

@@ -131,19 +131,6 @@ public sealed partial class Role
         UseHeroCards();
     }
 
-    /// <summary>
-    /// Removes lost heroes from all features that still refer to them. Heroes are lost if the file with the heroes was replaced by an older copy, but
-    /// the features' files were not.
-    /// </summary>
-    internal void RemoveLostHeroes()
-    {
-        long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.ReferencedHeroes(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
-        if (lost.Length == 0) return;
-        // New heroes must not get the IDs of lost ones, so the numbering continues after the highest lost ID.
-        Company.LastId = Math.Max(Company.LastId, lost.Max());
-        foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
-    }
-
     /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
     public void SendSpecialityChoice()
     {

@@ -25,12 +25,5 @@ public sealed partial class Role
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
-    /// <summary>Heroes and robots are saved in separate files, and one file may be an older copy.</summary>
-    internal void RepairRobotLinks()
-    {
-        foreach (var hero in Company.Heroes) hero.RobotSlots = [.. hero.RobotSlots.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
-        foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreeSlotCount(TypeOf(robot.Proto)) > 0)) robot.Slot = FindFreeSlot(robot.Proto);
-    }
-
     Hero? Wearer(BagItem robot) => robot.IsWorn ? Company.Heroes.Find(hero => hero.RobotSlots.Contains(robot.Slot)) : null;
 }

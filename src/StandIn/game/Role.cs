@@ -7,7 +7,7 @@ public sealed partial class Role(Game game, long id)
 
     public long Id => id;
     public Game Game => game;
-    public string Name => Record.Texts.TryGetValue(RoleKey.Name, out var name) ? name : throw new InvalidDataException($"The file roles/{id}/{nameof(RoleRecord)}.json is missing or contains no name");
+    public string Name => Record.Texts.TryGetValue(RoleKey.Name, out var name) ? name : throw new InvalidDataException($"The document roles/{id}/{nameof(RoleRecord)} is missing or contains no name");
     public int Class => Record.Class;
 
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
@@ -20,7 +20,9 @@ public sealed partial class Role(Game game, long id)
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>
-    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
+    public T State<T>() where T : class, new() => game.Store.Get<T>(DocumentOf<T>(id));
+
+    internal static string DocumentOf<T>(long id) => $"roles/{id}/{SavedName<T>.Value}";
 
     /// <summary>Sends a message to the role's client: in the response to the role's own request, or else over the push channel.</summary>
     public void Send(base_message message) => game.Send(this, message);

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace StandIn;
 
 /// <summary>The game server without its network access. Requests are processed and saved one at a time.</summary>
@@ -8,24 +6,10 @@ public sealed class GameServer
     /// <summary>Requests that need no handler, since the code for logins, batches or the push channel processes them.</summary>
     static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>
-    /// The interval, in seconds, at which the server checks whether the saved files have been replaced by files from another machine. Players need
-    /// longer than this to switch from one machine to another.
-    /// </summary>
-    const int CheckInterval = 5;
-
-    /// <summary>
-    /// After each check of the saved files, the server waits for at least this many times the duration of the check. Requests cannot be handled
-    /// during a check, so slow checks must be rare.
-    /// </summary>
-    const int MinPauseFactor = 50;
-
-    readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
     bool hasEnded;
-    int nextCheck;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
@@ -37,7 +21,8 @@ public sealed class GameServer
         Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
-        IndexRepair.Run(game, log);
+        Store.SkipIfDamaged(() => RoleDeletion.EraseDeletedRoles(game), log);
+        foreach (var id in game.Players) Store.SkipIfDamaged(() => Prepare(game.Role(id)), log);
         game.RecordContentVersion();
         store.Save();
     }
@@ -50,9 +35,6 @@ public sealed class GameServer
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginService Logins { get; }
-
-    /// <summary>Completes after an error that only a restart of the servers can solve.</summary>
-    public Task Failure => failure.Task;
 
     /// <summary>The types of requests that no feature handles.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
@@ -84,7 +66,6 @@ public sealed class GameServer
             ObjectDisposedException.ThrowIf(hasEnded, this);
             try
             {
-                CheckForNewerFiles();
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.SaveClock();
@@ -96,7 +77,6 @@ public sealed class GameServer
             {
                 Log($"NOTHING WAS CHANGED: {e}");
                 game.Store.Undo(includeDeferred: true);
-                if (game.Store.HasUnfinishedSave) failure.TrySetResult();
                 throw;
             }
         }
@@ -108,20 +88,23 @@ public sealed class GameServer
         return true;
     });
 
-    void CheckForNewerFiles()
-    {
-        if (game.Now < nextCheck) return;
-        var look = Stopwatch.StartNew();
-        game.Store.DropStaleDocuments();
-        nextCheck = game.Now + CheckInterval + (int)(look.Elapsed.TotalSeconds * MinPauseFactor);
-    }
-
     /// <summary>
     /// Ends the server after the current request. Nothing may be saved after that, since the next server may already use the folder.
     /// </summary>
     public void End()
     {
-        lock (gate) hasEnded = true;
+        lock (gate)
+        {
+            hasEnded = true;
+            game.Store.Dispose();
+        }
+    }
+
+    /// <summary>Converts a role of an earlier version. Notifies the player if the latest progress may be missing.</summary>
+    void Prepare(Role role)
+    {
+        RoleUpdates.Run(role);
+        if (game.Store.WasRestored) role.Write("MAIL_MENDED", []);
     }
 
     IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()

@@ -63,7 +63,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     /// <summary>
     /// Returns the ID under which an account is stored. This is normally the player's ID. A digest is used instead if an account of a different
-    /// publisher already has the player's ID, or if this ID cannot be part of a file name.
+    /// publisher already has the player's ID, or if earlier versions could not use this ID as the name of a file.
     /// </summary>
     string StoredIdOf(string uid, string edition)
     {
@@ -89,7 +89,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         return account;
     }
 
-    /// <summary>Matches player IDs from publishers if they can be part of a file name.</summary>
+    /// <summary>Matches player IDs from publishers under which accounts are stored directly. Earlier versions used these IDs as names of files.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
     private static partial Regex PublisherId();
 

@@ -29,13 +29,21 @@ public sealed class StandInHost : IAsyncDisposable
     public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true, GameData? known = null)
     {
         var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
-        var ports = store.GetOrReset<Ports>(Ports.Name);
-        var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
-        StandInHost? host = null;
-        if (ports.AreValid) host = await TryStart(server, ports);
-        host ??= await Start(server, new Ports());
-        server.Run(game => game.Store.GetOrReset<Ports>(Ports.Name).Take(host.Ports));
-        return host;
+        try
+        {
+            var ports = store.GetOrReset<Ports>(Ports.Name);
+            var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
+            StandInHost? host = null;
+            if (ports.AreValid) host = await TryStart(server, ports);
+            host ??= await Start(server, new Ports());
+            server.Run(game => game.Store.GetOrReset<Ports>(Ports.Name).Take(host.Ports));
+            return host;
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
     }
 
     public async ValueTask DisposeAsync()

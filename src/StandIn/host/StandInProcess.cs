@@ -46,7 +46,8 @@ public static class StandInProcess
             await using var host = started.Host;
             await Console.Out.WriteLineAsync($"{StartedPrefix}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             _ = BattleWarmUp.Begin(host.Server);
-            return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
+            await end;
+            return 0;
         }
         catch (Exception e)
         {

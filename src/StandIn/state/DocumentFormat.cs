@@ -14,9 +14,9 @@ static class DocumentFormat
 
     public static byte[] Write(object document) => JsonSerializer.SerializeToUtf8Bytes(document, document.GetType(), options);
 
-    /// <param name="path">The file's path for the error message.</param>
+    /// <param name="name">The document's name for the error message.</param>
     /// <exception cref="InvalidDataException">The text is damaged.</exception>
-    public static T Read<T>(byte[] text, string path)
+    public static T Read<T>(byte[] text, string name)
     {
         try
         {
@@ -24,7 +24,7 @@ static class DocumentFormat
         }
         catch (JsonException e)
         {
-            throw new InvalidDataException($"{path} cannot be read: {e.Message}", e);
+            throw new InvalidDataException($"{name} cannot be read: {e.Message}", e);
         }
     }
 

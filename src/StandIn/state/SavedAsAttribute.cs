@@ -9,7 +9,7 @@ sealed class SavedAsAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>The name of the file in which an object of type T is saved.</summary>
+/// <summary>The name of the document in which an object of type T is saved.</summary>
 static class SavedName<T>
 {
     public static readonly string Value = typeof(T).GetCustomAttribute<SavedAsAttribute>()?.Name ?? typeof(T).Name;

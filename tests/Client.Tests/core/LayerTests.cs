@@ -22,7 +22,7 @@ public partial class LayerTests
     [GeneratedRegex(@"^(\w+) (\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex ManagerField();
 
-    [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Prepare|Complete|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
+    [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
     private static partial Regex FileChange();
 
     /// <summary>

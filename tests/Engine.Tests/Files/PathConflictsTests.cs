@@ -30,9 +30,9 @@ public sealed class PathConflictsTests : IDisposable
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
         File.CreateSymbolicLink(TargetPath, Path.Combine(folder, "stick/towns"));
         PathConflicts.UnblockFolderPath(TargetPath);
-        Assert.True(PathConflicts.IsBelowBrokenLink(Path.Combine(TargetPath, "1/Bag.json"), folder));
+        Assert.True(PathConflicts.IsBrokenLink(TargetPath));
         PathConflicts.UnblockFolderPath(TargetPath, isReplaceable: true);
-        Assert.False(PathConflicts.IsBelowBrokenLink(TargetPath, folder));
+        Assert.False(PathConflicts.IsBrokenLink(TargetPath));
         File.CreateSymbolicLink(TargetPath, folder);
         PathConflicts.UnblockFilePath(Path.Combine(TargetPath, "other"));
         Assert.True(Directory.Exists(TargetPath));

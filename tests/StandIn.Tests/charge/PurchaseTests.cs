@@ -1,4 +1,5 @@
 using Client;
+using SQLitePCL;
 
 namespace StandIn.Tests;
 
@@ -42,9 +43,8 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? ExpensivePack : UnlimitedPack;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // In some rounds, a folder blocks the path of the server's temporary file, so the server cannot save. The failed purchase must neither
-            // cost nor give the player anything.
-            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
+            // In some rounds, the server cannot save. The failed purchase must neither cost nor give the player anything.
+            if (i % 97 == 5) servers.BlockSaving(raw.SQLITE_FULL);
             base_message[] answer;
             try
             {
@@ -52,12 +52,10 @@ public sealed class PurchaseTests
             }
             catch (HttpRequestException)
             {
-                obstacle!.Delete();
                 await servers.Restart();
                 answer = await player.Post(player.LastBatch);
             }
-            obstacle?.Refresh();
-            if (obstacle is { Exists: true }) obstacle.Delete();
+            servers.AllowSaving();
             // Simulates a lost response: the client sends the same batch again, sometimes after a restart of the servers.
             if (i % 50 == 3) await servers.Restart();
             if (i % 3 == 0) answer = await player.Post(player.LastBatch);

@@ -9,8 +9,8 @@ public sealed class BotPlayerTests : RoleFixture
         Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
         Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
         Assert.All(known, one => Assert.Equal(one.roleid, WithRole(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
-        // Reading a simulated player's data must not create a folder for this player.
-        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
+        // Reading a simulated player's data must not save anything for this player.
+        Assert.Empty(Servers.ReadSaved($"roles/{known[^1].roleid}/"));
     }
 
     [Fact]
@@ -38,7 +38,7 @@ public sealed class BotPlayerTests : RoleFixture
         Assert.NotEqual(team.Select(static hero => hero.Proto), other.Select(static hero => hero.Proto));
         Assert.Equal(4, team.DistinctBy(static hero => hero.Proto).Count());
         Assert.All(team, static hero => Assert.Equal(BotPlayers.IdOf(20), hero.Owner()));
-        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{BotPlayers.IdOf(20)}")));
+        Assert.Empty(Servers.ReadSaved($"roles/{BotPlayers.IdOf(20)}/"));
 
         Combatant[] Bring(int seed) => WithRole(role => BotPlayers.Team(role.Game.Role(BotPlayers.IdOf(20)), seed, force));
     }

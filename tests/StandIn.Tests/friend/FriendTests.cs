@@ -204,7 +204,7 @@ public sealed class FriendTests : RoleFixture
         for (var hour = 0; hour < 24; hour++, Servers.Clock.Ahead += TimeSpan.FromHours(1)) await Player.Ask(null);
         Assert.Single((await Player.Ask(new friend_recv_gift_c2s(neighbour))).OfType<friend_recv_gift_success_s2c>());
         Assert.Equal(2, WithRole(static role => role.Count(FriendPoints)));
-        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{neighbour}")));
+        Assert.Empty(Servers.ReadSaved($"roles/{neighbour}/"));
     }
 
     [Theory]

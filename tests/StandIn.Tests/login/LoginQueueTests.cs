@@ -61,8 +61,7 @@ public sealed class LoginQueueTests
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
         // The player was told that everything is deleted. Only the name may remain, since other players' lists refer to it.
         await servers.Restart();
-        var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
-        Assert.Equal([SavedName<DeletionRequest>.Value, nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal([Role.DocumentOf<DeletionRequest>(player.RoleId), Role.DocumentOf<RoleRecord>(player.RoleId)], servers.ReadSaved($"roles/{player.RoleId}/").Keys);
         Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
 
         async Task Return()

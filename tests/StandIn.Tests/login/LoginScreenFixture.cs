@@ -113,8 +113,7 @@ public abstract class LoginScreenFixture : ServedFixture
     {
         LoggerHelper.Flush();
         var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
-        var accounts = Servers.Host.Server.Run(game => Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/accounts")).EnumerateFiles("*.json")
-            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file.Name)))).ToArray());
+        var accounts = Servers.Host.Server.Run(static game => game.Store.FindNames(Account.DocumentOf("")).Select(game.Store.Get<Account>).ToArray());
         string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
             .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.PreviousSession])];
         Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));

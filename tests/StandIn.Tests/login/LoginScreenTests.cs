@@ -1,6 +1,7 @@
 using Client;
 using Client.Tests;
 using Engine;
+using SQLitePCL;
 using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
@@ -41,17 +42,15 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [InlineData(false)]
     public void Full_disk_is_reported_and_the_login_continues_once_there_is_space(bool isKnown)
     {
-        Assert.SkipUnless(File.Exists("/dev/full"), "This test needs /dev/full, which only Linux has.");
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
         if (isKnown) AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(isKnown ? LOGIN : LOGINRegist);
-        var disk = Path.Combine(Servers.Folder, "state/journal.json.dtmp");
-        File.CreateSymbolicLink(disk, "/dev/full");
+        Servers.BlockSaving(raw.SQLITE_FULL);
         if (isKnown) Touch(LOGIN, EnterButton);
         else Register("new_captain");
         Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", AnswerDialog(isKnown ? "BtnCancel" : "BtnMid"));
-        File.Delete(disk);
+        Servers.AllowSaving();
         if (isKnown)
         {
             WaitForGame();
@@ -69,11 +68,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
         AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
-        // Creates a folder with the name of a file, so that the servers cannot write this file.
-        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.dtmp"));
+        Servers.BlockSaving(raw.SQLITE_IOERR);
         Touch(LOGIN, EnterButton);
         Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", AnswerDialog("BtnCancel"));
-        place.Delete();
+        Servers.AllowSaving();
         WaitForGame();
     }
 

@@ -46,7 +46,7 @@ public sealed class RoadTests : IDisposable
     {
         Play("new-player", NoWindow);
         Play("second-player", NoWindow);
-        var accounts = Directory.GetFiles(folder + "/data-server/state/accounts", "*.json").Select(static file => JsonNode.Parse(File.ReadAllText(file))!).ToArray();
+        var accounts = ReadSaved(Account.DocumentOf(""));
         Assert.Equal(2, accounts.Length);
         Assert.All(accounts, static account => Assert.Single(account["Roles"]!.AsArray()));
     }
@@ -86,12 +86,17 @@ public sealed class RoadTests : IDisposable
     void AssertLogIsClean()
     {
         var log = WrittenLog.Of(folder + "/data");
-        var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts", "*.json").Single()))!;
-        var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
+        var (account, secrets) = (ReadSaved(Account.DocumentOf("")).Single(), ReadSaved(Secrets.Name).Single());
         string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];
         Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret is empty, or the log contains it"));
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("EXCEPT]", log);
+    }
+
+    JsonNode[] ReadSaved(string start)
+    {
+        using var database = new Database(folder + "/data-server/state", survivesPowerCuts: false);
+        return [.. Servers.ReadSaved(database, start).Values.Select(static text => JsonNode.Parse(text)!)];
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -1,8 +1,6 @@
-using System.Text.Json.Nodes;
-
 namespace StandIn.Tests;
 
-/// <summary>Tests how the servers handle the files in their folder at startup, and which files of a deleted role remain there.</summary>
+/// <summary>Tests what the servers keep of deleted roles and of the games of older servers.</summary>
 public sealed class FolderTests : RoleFixture
 {
     const int Hero = 40101, BotId = 9_013;
@@ -25,9 +23,8 @@ public sealed class FolderTests : RoleFixture
         await Player.Ask(new building_query_visit_record_c2s());
 
         Assert.DoesNotContain(leaver.RoleId, WithRole(static role => role.Game.Registry.Roles.Values));
-        var state = Path.Combine(Servers.Folder, "state");
-        Assert.Equal(["registry.json"], Directory.EnumerateFiles(state, "*.json", SearchOption.AllDirectories).Where(file => File.ReadAllText(file).Contains($"{leaver.RoleId}"))
-            .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
+        Assert.Equal([Registry.Name], Servers.ReadSaved().Where(document => document.Value.Contains($"{leaver.RoleId}"))
+            .Select(static document => document.Key).Where(name => !name.StartsWith("answers") && !name.StartsWith("accounts") && !name.StartsWith($"roles/{leaver.RoleId}")));
     }
 
     /// <summary>The deleted role's client is still running, and a new player has taken the role's name.</summary>
@@ -48,8 +45,8 @@ public sealed class FolderTests : RoleFixture
     }
 
     /// <summary>
-    /// Each of a role's files is named after the class that it stores, without the enclosing class. Two classes with the same name would share a
-    /// file.
+    /// Each of a role's documents is named after the class that it stores, without the enclosing class. Two classes with the same name would share a
+    /// document.
     /// </summary>
     [Fact]
     public void Every_document_class_has_a_unique_name() =>
@@ -63,15 +60,12 @@ public sealed class FolderTests : RoleFixture
     public async Task Saved_games_of_older_servers_lose_nothing()
     {
         const string name = "alba";
-        await Servers.WhileDown(() =>
+        await Servers.ChangeSaved((Registry.Name, registry =>
         {
-            var file = Path.Combine(Servers.Folder, "state/registry.json");
-            var registry = JsonNode.Parse(File.ReadAllText(file))!;
             var roles = registry["Roles"]!.AsObject();
             foreach (var newer in roles.Where(static role => (long)role.Value! is >= BotId and < 10_000).Select(static role => role.Key).Append("captain").ToArray()) roles.Remove(newer);
             roles[name] = Player.RoleId;
-            File.WriteAllText(file, $"{registry}");
-        });
+        }));
         Assert.Equal(Player.RoleId, WithRole(role => role.Game.Registry.Roles[name]));
         Assert.Empty((await Player.Ask(new inspect_role_buildings_c2s(BotId))).OfType<inspect_role_buildings_s2c>());
         Assert.NotEmpty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(BotId + 1))).buildings);

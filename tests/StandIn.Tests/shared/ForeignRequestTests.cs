@@ -10,19 +10,17 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     const int Requests = 10_000;
 
     /// <summary>
-    /// The player's files that other players may change. Other players can visit the town, eat there, take ripe crops, write to the player and offer
+    /// The player's documents that other players may change. Other players can visit the town, eat there, take ripe crops, write to the player and offer
     /// friendship.
     /// </summary>
-    static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
+    static readonly string[] open = ["SnacksOfGuests.day", "Fame", "Callers.day", "Farm", "Mailbox", "PrivateTalks", "Bonds"];
 
     /// <summary>
-    /// The escape sequences of two invisible characters, and of one that reverses the text after it. The saved files must not contain any of them.
+    /// The escape sequences of two invisible characters, and of one that reverses the text after it. The saved documents must not contain any of them.
     /// </summary>
     static readonly string[] hidden = [@"\u202E", @"\u200B", @"\u0000"];
 
     Servers servers = null!;
-
-    string State => Path.Combine(servers.Folder, "state");
 
     public async ValueTask InitializeAsync()
     {
@@ -51,8 +49,7 @@ public sealed class ForeignRequestTests : IAsyncLifetime
             if (request is role_join_game_c2s or init_module_c2s or create_role_request_c2s) await LogInAgain(stranger);
         }
         Assert.Equal([], ReadDocuments(victim).Where(now => before.GetValueOrDefault(now.Key) != now.Value).Select(static now => now.Key).Except(open));
-        var written = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).Where(static file => !file.Contains("answers"));
-        Assert.Equal([], written.Where(static file => File.ReadAllText(file) is var text && hidden.Any(text.Contains)));
+        Assert.Equal([], servers.ReadSaved().Where(static document => !document.Key.Contains("answers") && hidden.Any(document.Value.Contains)).Select(static document => document.Key));
     }
 
     static async Task LogInAgain(Player player)
@@ -65,5 +62,5 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     Task<Player> CreatePlayer(string name) => servers.CreateSettledPlayer(name, new SampleGuild(), new SampleLand());
 
     Dictionary<string, string> ReadDocuments(Player player) =>
-        Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);
+        servers.ReadSaved($"roles/{player.RoleId}/").ToDictionary(static document => Path.GetFileName(document.Key), static document => document.Value);
 }

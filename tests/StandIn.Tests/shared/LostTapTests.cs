@@ -14,8 +14,8 @@ public sealed partial class LostTapTests : SweepFixture
 
     static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Files that are not compared, since a login resets or updates them. What the player owns and has done is still compared.</summary>
-    static readonly string[] excludedFiles = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
+    /// <summary>Documents that are not compared, since a login resets or updates them. What the player owns and has done is still compared.</summary>
+    static readonly string[] excludedDocuments = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
 
     readonly SortedDictionary<string, string> differences = [];
     Servers otherServers = null!;
@@ -63,13 +63,8 @@ public sealed partial class LostTapTests : SweepFixture
     {
         await otherServers.WhileDown(() =>
         {
-            Directory.Delete(StateOf(otherServers), recursive: true);
-            foreach (var file in Directory.GetFiles(StateOf(servers), "*.json", SearchOption.AllDirectories))
-            {
-                var copy = Path.Combine(StateOf(otherServers), Path.GetRelativePath(StateOf(servers), file));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy);
-            }
+            foreach (var file in Directory.GetFiles(otherServers.StateFolder)) File.Delete(file);
+            foreach (var file in Directory.GetFiles(servers.StateFolder)) File.Copy(file, Path.Combine(otherServers.StateFolder, Path.GetFileName(file)));
         });
         await LogInAgain();
     }
@@ -129,8 +124,8 @@ public sealed partial class LostTapTests : SweepFixture
     Dictionary<string, string> All(Servers of)
     {
         var all = of.Host.Server.Run(game => ReadValues(game.Role(steadyPlayer.RoleId)));
-        foreach (var file in Directory.GetFiles(Path.Combine(StateOf(of), "roles", $"{steadyPlayer.RoleId}"), "*.json"))
-            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !excludedFiles.Contains(name)) all[name] = TransientValue().Replace(File.ReadAllText(file), "");
+        foreach (var (path, text) in of.ReadSaved($"roles/{steadyPlayer.RoleId}/"))
+            if (Path.GetFileName(path) is var name && !name.Contains('.') && !excludedDocuments.Contains(name)) all[name] = TransientValue().Replace(text, "");
         return all;
     }
 
@@ -147,6 +142,4 @@ public sealed partial class LostTapTests : SweepFixture
         "(left_sec|IsUnseen|Told\w*|IsTold\w*)":([^,{}\[\]]+|\[[^\[\]]*\]),?
         """)]
     private static partial Regex TransientValue();
-
-    static string StateOf(Servers of) => Path.Combine(of.Folder, "state");
 }

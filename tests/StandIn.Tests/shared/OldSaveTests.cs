@@ -64,12 +64,9 @@ public sealed class OldSaveTests : IAsyncLifetime
     [Fact]
     public async Task Older_version_of_the_game_asks_for_an_update()
     {
-        await servers.WhileDown(() =>
-        {
-            var heroes = Path.Combine(servers.Folder, $"state/roles/{CaptainsRole}/Company.json");
-            File.WriteAllText(heroes, File.ReadAllText(heroes).Replace("\"Proto\":20101", "\"Proto\":98765", StringComparison.Ordinal));
-            File.WriteAllText(Path.Combine(servers.Folder, "state/LatestContent.json"), """{"Version":"8"}""");
-        });
+        await servers.ChangeSaved(
+            ($"roles/{CaptainsRole}/Company", static company => company["Heroes"]!.AsArray().First(static hero => (int)hero!["Proto"]! == 20101)!["Proto"] = 98765),
+            (nameof(LatestContent), static latest => latest["Version"] = "8"));
         var (_, greeting) = await EnterGame(CaptainUid, CaptainsRole);
         Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
         // The older version still accepts players if it knows everything that they own.

@@ -1,4 +1,4 @@
-using System.Text;
+using SQLitePCL;
 
 namespace StandIn.Tests;
 
@@ -108,11 +108,11 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Practice_battles_at_startup_leave_no_files()
+    public async Task Practice_battles_at_startup_save_nothing()
     {
         await using var servers = await Servers.Start();
         for (var fight = 0; fight < BattleWarmUp.BattleCount; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
-        Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
+        Assert.Empty(servers.ReadSaved("roles/"));
     }
 
     /// <summary>
@@ -183,17 +183,15 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Request_with_a_half_written_change_counts_once()
+    public async Task Request_that_could_not_be_saved_counts_once()
     {
         await using var servers = await Servers.Start();
         var player = await Player.CreateRegistered(servers, "player");
         await player.LogIn();
-        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.dtmp"));
+        servers.BlockSaving(raw.SQLITE_FULL);
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Post(player.LastBatch));
-        Assert.True(servers.Host.Server.Failure.IsCompleted);
-        obstacle.Delete();
-        await servers.Restart();
+        servers.AllowSaving();
         var role = Assert.IsType<create_role_succese_s2c>((await player.Post(player.LastBatch))[0]).roleid;
         Assert.Equal(role, Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles.Single().roleid);
     }
@@ -316,170 +314,6 @@ public sealed class ReliabilityTests
         request.Headers.ExpectContinue = true;
         using var answer = await web.SendAsync(request);
         Assert.Equal(413, (int)answer.StatusCode);
-    }
-
-    [Fact]
-    public void Several_documents_change_together_or_not_at_all()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var store = new Store(folder);
-        store.Get<Counter>("a").Value = 1;
-        store.Get<Counter>("b/c").Value = 1;
-        store.Save();
-
-        // Simulates a process that ended while writing a file, and then a process that ended between writing the journal and writing the files.
-        File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
-        Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
-        File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
-        var later = new Store(folder);
-        Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
-        Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
-
-        // If a file is damaged, its previous version replaces it. If the previous version is damaged, too, the error names the file, and the file
-        // stays unchanged.
-        File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
-        var mended = new Store(folder);
-        Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.RestoredDocuments)));
-        foreach (var file in Directory.GetFiles(folder, "a.json*")) File.WriteAllText(file, "{oh");
-        Assert.Contains("a.json", Assert.Throws<InvalidDataException>(() => new Store(folder).Get<Counter>("a")).Message);
-        Assert.Equal("{oh", File.ReadAllText(Path.Combine(folder, "a.json")));
-        Directory.Delete(folder, recursive: true);
-
-        static string Text(int value) => Convert.ToBase64String(Encoding.UTF8.GetBytes($$"""{"Value":{{value}}}"""));
-    }
-
-    [Fact]
-    public void Failed_file_write_leaves_no_partial_change()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var store = new Store(folder);
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
-        store.Get<Counter>("b").Value = 1;
-        Assert.ThrowsAny<Exception>(store.Save);
-        store.Undo();
-        Assert.Equal(0, store.Get<Counter>("b").Value);
-
-        store.Get<Counter>("a").Value = 1;
-        store.Get<Counter>("b").Value = 1;
-        Assert.ThrowsAny<Exception>(store.Save);
-        store.Undo();
-        // Only one of the two files has been written. Nothing else can be saved until the second file has been written as well.
-        Assert.Throws<IOException>(store.Save);
-        obstacle.Delete();
-        var later = new Store(folder);
-        Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>
-    /// The player continues on a second computer while the game on the first one is still running. A cloud service synchronises the folder between
-    /// them.
-    /// </summary>
-    [Fact]
-    public async Task Progress_made_on_another_computer_is_kept()
-    {
-        await using var servers = await Servers.Start();
-        var player = await Player.CreateInGame(servers, "Traveller");
-        await using (var others = await StandInHost.StartAsync(servers.Folder, new Content(Path.Combine(servers.Folder, "content")), survivesPowerCuts: false))
-            others.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.GOLD, 100));
-        foreach (var file in Directory.GetFiles(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}"))) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddMinutes(1));
-        servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.GOLD, 10));
-        await servers.Restart();
-        Assert.Equal(610, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
-    }
-
-    [Theory]
-    [InlineData("""{"Value":7}""", 1, 7)]
-    [InlineData("""{"Value":7}""", -1, 1)]
-    [InlineData("""{"Val""", 1, 1)]
-    public void Only_newer_files_replace_cached_documents(string text, int minutes, int expected)
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var store = new Store(folder);
-        store.Get<Counter>("a").Value = 1;
-        store.Save();
-        File.WriteAllText(Path.Combine(folder, "a.json"), text);
-        File.SetLastWriteTimeUtc(Path.Combine(folder, "a.json"), DateTime.UtcNow.AddMinutes(minutes));
-        store.DropStaleDocuments();
-        Assert.Equal(expected, store.Get<Counter>("a").Value);
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>A cloud service or a backup may restore a deleted journal.</summary>
-    [Fact]
-    public void Completed_change_is_not_repeated_from_a_restored_journal()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var (store, journal) = (new Store(folder), Path.Combine(folder, "journal.json"));
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
-        (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
-        Assert.ThrowsAny<Exception>(store.Save);
-        var previous = File.ReadAllBytes(journal);
-        obstacle.Delete();
-        var later = new Store(folder);
-        Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
-        later.Get<Counter>("a").Value = 5;
-        later.Save();
-
-        File.WriteAllBytes(journal, previous);
-        Assert.Equal(5, new Store(folder).Get<Counter>("a").Value);
-        Assert.False(File.Exists(journal));
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>Virus scanners lock new files for a moment.</summary>
-    [Fact]
-    public void Saving_waits_for_a_locked_file()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var store = new Store(folder);
-        store.Get<Counter>("a").Value = 1;
-        store.Save();
-        File.Delete(Path.Combine(folder, "a.json.former"));
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "a.json.former"));
-        store.Get<Counter>("a").Value = 2;
-        _ = Task.Delay(300).ContinueWith(_ => obstacle.Delete(), TaskScheduler.Default);
-        store.Save();
-        Assert.Equal(2, new Store(folder).Get<Counter>("a").Value);
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>Backup programs can lock a file for longer than the servers wait.</summary>
-    [Fact]
-    public void File_in_use_is_not_replaced_by_its_previous_version()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        var store = new Store(folder);
-        foreach (var value in (int[])[1, 2])
-        {
-            store.Get<Counter>("a").Value = value;
-            store.Save();
-        }
-        using (new FileStream(Path.Combine(folder, "a.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Assert.Throws<IOException>(() => new Store(folder).Get<Counter>("a"));
-        Assert.Equal(2, new Store(folder).Get<Counter>("a").Value);
-        Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>Two versions of the game may share a folder.</summary>
-    [Fact]
-    public void Older_version_keeps_data_of_a_newer_one()
-    {
-        var folder = Directory.CreateTempSubdirectory("store").FullName;
-        File.WriteAllText(Path.Combine(folder, "a.json"), """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}""");
-        var older = new Store(folder);
-        older.Get<Row>("a").Value = 2;
-        older.Get<Row>("a").Rows.Add(new Row { Value = 6 });
-        older.Save();
-        Assert.Equal("""{"Value":2,"Rows":[{"Value":5,"Rows":[],"Name":"new"},{"Value":6,"Rows":[]}],"Stars":[3]}""", File.ReadAllText(Path.Combine(folder, "a.json")));
-        Directory.Delete(folder, recursive: true);
-    }
-
-    public sealed class Row
-    {
-        public int Value;
-        public List<Row> Rows = [];
     }
 
     public sealed class Counter

@@ -8,19 +8,9 @@ public sealed class RoleUpdateTests : RoleFixture
 {
     const int Generator = 801, RallyLesson = 12;
 
-    string Folder => Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}");
-
     /// <summary>Changes saved documents while the servers are down, and marks the role as one of an earlier version.</summary>
-    Task MakeOutdated(params (string Document, Action<JsonObject> Change)[] documents) => Servers.WhileDown(() =>
-    {
-        foreach (var (document, change) in documents.Append(("RoleRecord", static record => record.Remove("Version"))))
-        {
-            var file = Path.Combine(Folder, document + ".json");
-            var saved = File.Exists(file) ? JsonNode.Parse(File.ReadAllText(file))!.AsObject() : [];
-            change(saved);
-            File.WriteAllText(file, saved.ToJsonString());
-        }
-    });
+    Task MakeOutdated(params (string Document, Action<JsonObject> Change)[] documents) =>
+        Servers.ChangeSaved([.. documents.Append(("RoleRecord", static record => record.Remove("Version"))).Select(each => ($"roles/{Player.RoleId}/{each.Item1}", each.Item2))]);
 
     [Fact]
     public async Task Each_old_format_is_converted_once()

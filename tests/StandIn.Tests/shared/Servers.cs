@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Client;
 using Client.Tests;
+using Microsoft.Data.Sqlite;
 
 namespace StandIn.Tests;
 
@@ -24,6 +25,9 @@ public sealed class Servers : IAsyncDisposable
     public List<string> Lines { get; } = [];
     public AdjustableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
     public string Folder => folder;
+
+    /// <summary>The folder of the database.</summary>
+    public string StateFolder => Path.Combine(folder, "state");
 
     /// <param name="ownTables">Tables that replace the game's tables with the same names. The rows are in JSON.</param>
     public static async Task<Servers> Start(params (string Table, string Rows)[] ownTables)
@@ -69,6 +73,44 @@ public sealed class Servers : IAsyncDisposable
         await Host.DisposeAsync();
         action();
         await StartHost();
+    }
+
+    /// <summary>Returns the saved text of each document whose name begins with the given text.</summary>
+    public Dictionary<string, string> ReadSaved(string start = "") => Host.Server.Run(game => ReadSaved(game.Store.Database, start));
+
+    public static Dictionary<string, string> ReadSaved(Database database, string start) =>
+        database.FindNames(start).ToDictionary(static name => name, name => Encoding.UTF8.GetString(database.Read(name)!));
+
+    /// <summary>Changes saved documents while the servers are down. A document that does not exist is created.</summary>
+    public Task ChangeSaved(params (string Name, Action<JsonObject> Change)[] documents) => WhileDown(() =>
+    {
+        using var database = new Database(StateFolder, survivesPowerCuts: false);
+        foreach (var (name, change) in documents)
+        {
+            var document = JsonNode.Parse(database.Read(name) ?? "{}"u8.ToArray())!.AsObject();
+            change(document);
+            database.Write([(name, Encoding.UTF8.GetBytes(document.ToJsonString()))]);
+        }
+    });
+
+    /// <summary>Makes the servers unable to save, until <see cref="AllowSaving"/> or their next restart.</summary>
+    /// <param name="error">The error code with which the database responds.</param>
+    public void BlockSaving(int error) => Host.Server.Run(game => BlockSaving(game.Store.Database, error));
+
+    /// <param name="document">The only document that cannot be saved. Null for all.</param>
+    public static void BlockSaving(Database database, int error, string? document = null)
+    {
+        database.Connection.CreateFunction<long>("fail", () => throw new SqliteException("blocked by the test", error));
+        Execute(database, $"CREATE TEMP TRIGGER obstacle BEFORE INSERT ON documents {(document is null ? "" : $"WHEN NEW.name = '{document}'")} BEGIN SELECT fail(); END");
+    }
+
+    public void AllowSaving() => Host.Server.Run(static game => Execute(game.Store.Database, "DROP TRIGGER IF EXISTS obstacle"));
+
+    static void Execute(Database database, string statement)
+    {
+        using var command = database.Connection.CreateCommand();
+        command.CommandText = statement;
+        command.ExecuteNonQuery();
     }
 
     /// <summary>

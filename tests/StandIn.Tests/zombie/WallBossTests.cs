@@ -151,15 +151,6 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(BossOf(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All bosses are saved in one file. If it is replaced by an older copy, the current boss may be missing.</summary>
-    [Fact]
-    public async Task Siege_continues_if_its_boss_is_missing()
-    {
-        WithRole(static role => role.State<NightWatch>().Stage = ZombieDefine.ZombieStage.BOSS);
-        await Player.Ask(null);
-        Assert.Equal(ZombieDefine.ZombieStage.NULL, WithRole(static role => role.State<NightWatch>().Stage));
-    }
-
     [Fact]
     public async Task Neighbours_can_be_helped_five_times_a_day_and_help_when_called()
     {

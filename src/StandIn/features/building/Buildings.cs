@@ -15,7 +15,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     public bool CanHeroesFight => true;
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Town>().Buildings.SelectMany(static building => building.Guards);
+    public IEnumerable<long> BusyHeroes(Role role) => role.State<Town>().Buildings.SelectMany(static building => building.Guards);
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

@@ -35,7 +35,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public byte HelpType => 1;
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Data.heroids);
+    public IEnumerable<long> BusyHeroes(Role role) => role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Data.heroids);
 
     /// <summary>Removes the given heroes from their teams, since the player no longer has them. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)

@@ -19,7 +19,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         on.Msg<explore_hero_relive_c2s>(Revive);
     }
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.Journey.Run?.Heroes ?? [];
+    public IEnumerable<long> BusyHeroes(Role role) => role.Journey.Run?.Heroes ?? [];
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

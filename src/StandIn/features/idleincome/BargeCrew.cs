@@ -102,8 +102,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (boat.rewards.Length > 0) house.IncomeThisHour.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Boathouse>().Crew.Values;
-
     /// <summary>Removes the given heroes from the crew, since the player no longer has them. The remaining heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

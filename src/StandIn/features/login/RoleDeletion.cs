@@ -40,6 +40,19 @@ public sealed class RoleDeletion(Game game) : IFeature
             });
     }
 
+    /// <summary>
+    /// Erases the data of deleted roles when the servers start, since no request can still need it then. Keeps each role's record, because data of
+    /// other players refers to the role's name.
+    /// </summary>
+    internal static void EraseDeletedRoles(Game game)
+    {
+        foreach (var data in game.Store.FindNames("roles/").GroupBy(static name => name.Split('/')[1]))
+        {
+            if (!long.TryParse(data.Key, out var id) || game.Registry.Roles.ContainsValue(id) || game.Role(id).State<DeletionRequest>().DeletionTime == 0) continue;
+            game.Store.Erase([.. data.Except([Role.DocumentOf<RoleRecord>(id), Role.DocumentOf<DeletionRequest>(id)])]);
+        }
+    }
+
     void NotifyOrDelete(Role role, DeletionRequest request)
     {
         request.IsClientNotified = true;

@@ -114,7 +114,7 @@ public sealed class Mail(Game game) : IFeature
         public int Count;
     }
 
-    /// <summary>Saves a player's message in a file that the operators of the servers read.</summary>
+    /// <summary>Saves a player's message in a document that the operators of the servers read.</summary>
     object? SaveForOperators(WebRequest ask)
     {
         const int longest = 1000, kept = 1000;

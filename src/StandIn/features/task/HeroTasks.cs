@@ -86,8 +86,6 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Wishes>().OpenWishes.Select(static wish => wish.Hero);
-
     /// <summary>Removes the tasks of heroes who leave the player. Rewards for completed tasks are sent by mail.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

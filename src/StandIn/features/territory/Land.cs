@@ -67,8 +67,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         if (!BotPlayers.Is(role)) MailUnopenedChests(game.Role(role), static _ => true);
     }
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => HeroesOn(role);
-
     /// <summary>Ends the guard duty of heroes whom the player no longer has. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

@@ -81,7 +81,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     public static bool IsOpen(Role role) => Infirmary(role) is not null;
 
-    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
+    public IEnumerable<long> BusyHeroes(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
     public void OnLogin(Role role)
     {

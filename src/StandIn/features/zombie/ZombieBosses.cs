@@ -68,13 +68,7 @@ public sealed class ZombieBosses(Game game) : IFeature
             role.MailRewards(new(UnclaimedPrizeLetter, prize.Items));
             RemovePrize(role, id);
         }
-        if (Bosses.GetValueOrDefault(role.Id) is not { } own)
-        {
-            // Ends the siege if its boss is missing. All bosses are saved in one file, which may have been replaced by a backup from before this boss
-            // appeared.
-            Siege.EndBossStage(role);
-            return;
-        }
+        if (Bosses.GetValueOrDefault(role.Id) is not { } own) return;
         while (own is { IsKilled: false, ArrivingBots.Count: > 0 } && own.ArrivingBots.First() is var (time, bot) && time <= game.Now)
         {
             own.ArrivingBots.Remove(time);

@@ -1,0 +1,180 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Engine;
+using SQLitePCL;
+
+namespace StandIn.Tests;
+
+/// <summary>Tests how the servers save documents, and how they take over the saved games of earlier versions.</summary>
+public sealed class StoreTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+
+    string FileOf(string name) => Path.Combine(folder, name);
+
+    static (int, int) ValuesIn(Store store) => (store.Get<Counter>("a").Value, store.Get<Counter>("roles/5/b").Value);
+
+    static void Save(Store store, int value)
+    {
+        (store.Get<Counter>("a").Value, store.Get<Counter>("roles/5/b").Value) = (value, value);
+        store.Save();
+    }
+
+    [Fact]
+    public void Several_documents_change_together_or_not_at_all()
+    {
+        using (var store = new Store(folder))
+        {
+            Save(store, 1);
+            Servers.BlockSaving(store.Database, raw.SQLITE_FULL, document: "roles/5/b");
+            Assert.True(SafeFile.IsDiskFull(Assert.ThrowsAny<IOException>(() => Save(store, 2))));
+            store.Undo();
+            Assert.Equal((1, 1), ValuesIn(store));
+        }
+        using var later = new Store(folder);
+        Assert.Equal((1, 1), ValuesIn(later));
+    }
+
+    /// <summary>When a process is killed, its files stay as they are at this moment. The test copies these files instead of killing itself.</summary>
+    [Fact]
+    public void Killed_process_loses_nothing_that_was_saved()
+    {
+        using var store = new Store(FileOf("first"));
+        for (var value = 1; value <= 3; value++)
+        {
+            Save(store, value);
+            var copy = Directory.CreateDirectory(FileOf($"copy{value}")).FullName;
+            foreach (var file in Directory.GetFiles(FileOf("first"))) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+            using var next = new Store(copy);
+            Assert.Equal(((value, value), false), (ValuesIn(next), next.WasRestored));
+        }
+    }
+
+    /// <summary>
+    /// The player continues on a second computer while the game on the first one is still running. A cloud service then replaces the file. The game
+    /// must not become a mixture of both.
+    /// </summary>
+    [Fact]
+    public void Game_from_another_computer_replaces_the_own_one_completely()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows does not replace open files.");
+        using (var first = new Store(FileOf("first")))
+        {
+            Save(first, 1);
+            using (var second = new Store(FileOf("second"))) Save(second, 7);
+            File.Move(FileOf("second/game.db"), FileOf("first/game.db"), overwrite: true);
+            Save(first, 2);
+        }
+        using var later = new Store(FileOf("first"));
+        Assert.Equal(((7, 7), false), (ValuesIn(later), later.WasRestored));
+    }
+
+    [Fact]
+    public void Two_processes_cannot_use_the_same_folder()
+    {
+        using (var first = new Store(folder))
+        {
+            Save(first, 1);
+            Assert.True(SafeFile.IsInUse(Assert.ThrowsAny<IOException>(() => new Store(folder))));
+            Save(first, 2);
+        }
+        using var second = new Store(folder);
+        Assert.Equal(((2, 2), false), (ValuesIn(second), second.WasRestored));
+    }
+
+    [Fact]
+    public void Only_this_user_can_read_the_files()
+    {
+        // On Windows, the folder inherits the permissions of the player's own folder.
+        if (OperatingSystem.IsWindows()) return;
+        using var store = new Store(FileOf("state"));
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(FileOf("state")));
+    }
+
+    /// <summary>Two versions of the game may share a folder.</summary>
+    [Fact]
+    public void Older_version_keeps_data_of_a_newer_one()
+    {
+        using var older = new Store(folder);
+        older.Database.Write([("a", """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}"""u8.ToArray())]);
+        older.Get<Row>("a").Value = 2;
+        older.Get<Row>("a").Rows.Add(new Row { Value = 6 });
+        older.Save();
+        Assert.Equal("""{"Value":2,"Rows":[{"Value":5,"Rows":[],"Name":"new"},{"Value":6,"Rows":[]}],"Stars":[3]}""", Encoding.UTF8.GetString(older.Database.Read("a")!));
+    }
+
+    /// <summary>A saved game may be on a memory stick that is not connected at the moment. A new game must not take its place.</summary>
+    [Theory]
+    [InlineData("game.db")]
+    [InlineData("roles")]
+    public void Disconnected_disk_loses_no_data(string link)
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
+        File.WriteAllText(FileOf("registry.json"), "{}");
+        File.CreateSymbolicLink(FileOf(link), FileOf("stick/game"));
+        Assert.ThrowsAny<IOException>(() => new Store(folder));
+        Assert.NotNull(new FileInfo(FileOf(link)).LinkTarget);
+    }
+
+    /// <summary>
+    /// The player has started this version once before copying the files of an earlier one from another computer. The earlier version may be used
+    /// again later, and then starts a new game.
+    /// </summary>
+    [Fact]
+    public void Files_of_an_earlier_version_are_taken_over_once()
+    {
+        using (var empty = new Store(folder))
+        {
+            empty.Get<Counter>("other").Value = 9;
+            empty.Save();
+        }
+        Directory.CreateDirectory(FileOf("roles/5"));
+        File.WriteAllText(FileOf("a.json"), Text(1));
+        File.WriteAllText(FileOf("roles/5/b.json"), "{oh");
+        File.WriteAllText(FileOf("roles/5/b.json.former"), Text(2));
+        using (var store = new Store(folder))
+        {
+            Assert.Equal(((1, 2), true), (ValuesIn(store), store.WasRestored));
+            Assert.Equal(["a", "roles/5/b"], store.FindNames(""));
+            Save(store, 3);
+        }
+        Assert.Equal(Text(1), File.ReadAllText(FileOf("old-files/a.json")));
+        File.WriteAllText(FileOf("a.json"), Text(7));
+        using var later = new Store(folder);
+        Assert.Equal(((3, 3), false), (ValuesIn(later), later.WasRestored));
+    }
+
+    /// <summary>
+    /// An earlier version wrote all changes to a journal before it changed the files. It deleted the journal afterwards, but a backup or a cloud
+    /// service may have brought it back.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(5, 5)]
+    public void Interrupted_save_of_an_earlier_version_is_completed_unless_it_is_old(int saved, int expected)
+    {
+        File.WriteAllText(FileOf("a.json"), Text(saved));
+        var replaced = JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]> { ["a"] = SHA256.HashData(Encoding.UTF8.GetBytes(Text(1))) });
+        var journal = new Dictionary<string, byte[]> { ["a"] = Encoding.UTF8.GetBytes(Text(2)), ["journal-replaced"] = replaced };
+        File.WriteAllBytes(FileOf("journal.json"), JsonSerializer.SerializeToUtf8Bytes(journal));
+        using var store = new Store(folder);
+        Assert.Equal(expected, store.Get<Counter>("a").Value);
+        Assert.Equal(["a"], store.FindNames(""));
+    }
+
+    static string Text(int value) => $$"""{"Value":{{value}}}""";
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    public sealed class Row
+    {
+        public int Value;
+        public List<Row> Rows = [];
+    }
+
+    public sealed class Counter
+    {
+        public int Value;
+    }
+}
