@@ -94,6 +94,19 @@ public class SessionTests : LauncherFixture
         RunUntil(() => IsLoginOpen);
     }
 
+    /// <summary>Downloads continue between two sessions, and may fail there. At that time, there is no interface for a message.</summary>
+    [Fact]
+    public void Failed_download_between_two_sessions_shows_nothing()
+    {
+        RunToLogin();
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => !Global.isSessionOpen);
+        GameInterface.tell!("The download failed");
+        Assert.False(GameInterface.netHost!.AskToReconnect(static () => { }, static () => { }, null));
+        RunUntil(() => IsLoginOpen);
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Purchase_of_the_previous_session_is_not_reported_to_the_next()
     {

@@ -91,12 +91,12 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         {
             WebLoader.Instance.dispose(url);
             // Ignores the response if the session has ended since the request.
-            if (Global.noticeMgr != this) return;
+            if (Global.noticeMgr != this || !Global.isSessionOpen) return;
             if (TryReadNotices(answer.Text)) onSuccess();
             else onFaild();
         }, _ =>
         {
-            if (Global.noticeMgr == this) onFaild();
+            if (Global.noticeMgr == this && Global.isSessionOpen) onFaild();
         }, Seconds);
     }
 

@@ -34,7 +34,10 @@ public sealed partial class GameStart : WoxComponent
         Instance = this;
         GameInterface.entry = this;
         GameInterface.netHost = new NetHost();
-        GameInterface.tell = text => Global.flyWordMgr?.showSystemTips(text);
+        GameInterface.tell = text =>
+        {
+            if (Global.isSessionOpen) Global.flyWordMgr?.showSystemTips(text);
+        };
         GameInterface.askForRestart = DialogManager.AskForRestart;
         isInitComplete = false;
         App.Paused += OnPause;

@@ -16,7 +16,7 @@ sealed class NetHost : INetHost
 
     public void EndPushWait() => LoadingManager.Instance.HideLoading(LoadingType.TCP_CONNECT);
 
-    public bool AskToReconnect(Action goOn, Action leave, string? reason) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    public bool AskToReconnect(Action goOn, Action leave, string? reason) => Global.isSessionOpen && DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
         info = reason ?? (GameLauncher.GetServerError?.Invoke() is { } fault ? GameLauncher.ServerErrorText(fault) : Text("NetWork_RECONNECT_TIP_STR")),
         btnRightstr = Text("NetWork_RECONNECT_CONTINUE"),

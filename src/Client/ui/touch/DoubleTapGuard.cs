@@ -56,6 +56,7 @@ sealed class DoubleTapGuard : IWorldService
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (world.Clock.RealTime < ignoreTapsUntil || now <= ignoreTapsUntilFrame) return true;
+        if (node.GetInParents<BaseWnd>()?.CanBeClicked(node) == false) return true;
         // Ignores a tap shortly after a list has changed, since the player meant to tap the row that was there before.
         if (node.GetInParents<QorGridList>()?.LastShiftFrame > now - ReactionFrames) return true;
         var changed = Math.Max(VisibleSinceFrame(node), lastUncoveredFrame);

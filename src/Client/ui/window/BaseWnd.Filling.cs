@@ -96,7 +96,13 @@ public abstract partial class BaseWnd
     /// Hides the window until it has been filled. Windows whose <see cref="setData"/> does not call the base method are never hidden, because this
     /// class does not notice when they have been filled.
     /// </summary>
-    internal void HideUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
+    internal void HideUntilFilled() => Node.Get<UIPanel>()?.IsHidden = IsFilling;
+
+    /// <summary>Whether the window still waits for its own assets. Until they arrive, the player can only close it.</summary>
+    bool IsFilling => !m_isfirstload && !m_isinitWnd;
+
+    /// <summary>Whether the player may click a node of this window. Before the window is filled, this is only true for the buttons that close it.</summary>
+    internal bool CanBeClicked(Node node) => !IsFilling || node == m_closeBtn || node == m_closeToMainUIBtn;
 
     void NotifyGuide()
     {

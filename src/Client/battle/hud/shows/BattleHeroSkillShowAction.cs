@@ -112,7 +112,8 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
 
         void End()
         {
-            if (mine != line) return;
+            // The voice can end after the player has left the battle.
+            if (mine != line || Node.IsDestroyed) return;
             line++;
             PlayClosingAnimation();
         }
