@@ -99,7 +99,7 @@ static class BalanceSimulation
         {
             var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), IdsPerMode);
             var leader = creature_proto.Instance.FindById(row.monter_pre[0].list[0])!;
-            Console.WriteLine($"| {(BattleManager.BattleType)mode}, {number} | {LanguageManager.Instance.getLanStr(leader.namekey)} | {leader.level} | {Fight(Team(laterTeam, leader.level, 0), [row], count, 1000)} |");
+            Console.WriteLine($"| {(BattleType)mode}, {number} | {LanguageManager.Instance.getLanStr(leader.namekey)} | {leader.level} | {Fight(Team(laterTeam, leader.level, 0), [row], count, 1000)} |");
         }
     }
 
@@ -136,7 +136,7 @@ static class BalanceSimulation
 
     static (BattleCore Core, int Rounds) FightAutomatically(BattleData data)
     {
-        var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
+        var outcome = BattleRun.Fight(data, BattleType.MAIN_QUEST);
         return (outcome.Core, outcome.rounds);
     }
 

@@ -13,7 +13,7 @@ public class BattleBench
     public BattleBench()
     {
         Battles.LoadTables();
-        core = new BattleCore(Lineups.Draw(new Random(1)), BattleManager.BattleType.MAIN_QUEST);
+        core = new BattleCore(Lineups.Draw(new Random(1)), BattleType.MAIN_QUEST);
         core.prepareBattle(core.p_battledata.p_attack[0], core.p_battledata.p_defense[0], core.p_battledata.p_random_key);
         core.OnTeamsReady();
         core.startWorld();

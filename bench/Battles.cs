@@ -19,7 +19,7 @@ static class Battles
         for (var i = 0; i < count; i++)
         {
             var battle = random.Next();
-            var outcome = BattleRun.Fight(Lineups.Draw(new Random(battle)), BattleManager.BattleType.MAIN_QUEST);
+            var outcome = BattleRun.Fight(Lineups.Draw(new Random(battle)), BattleType.MAIN_QUEST);
             steps += outcome.steps;
             outcome.Core.teamMembersForeach(fighter => turns += fighter.GetActionTimes());
             Console.WriteLine(JsonSerializer.Serialize(new { seed = battle, winner = (int)outcome.winner, outcome.rounds, outcome.steps, outcome.checksum }));

@@ -11,7 +11,7 @@ static class Beginner
     {
         data.p_currentdefendwave = 1;
         data.addSkillCommandSeqs([], [], []);
-        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST);
+        var core = new BattleCore(data, BattleType.MAIN_QUEST);
         core.OnNextWave = () => BattleRun.NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();

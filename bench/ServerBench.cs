@@ -27,7 +27,7 @@ public class ServerBench
     public async Task Start()
     {
         await File.WriteAllTextAsync(Path.Combine(folder, "version.txt"), "version=1.0.0;content=1");
-        host = await StandInHost.StartAsync(folder, new Content(folder));
+        host = await StandInHost.StartAsync(folder, new Content(folder), new Client.BattleSource());
         host.Server.Run(game =>
         {
             var account = game.Store.Get<Account>(Account.DocumentOf("player"));

@@ -27,7 +27,7 @@ static class Program
         if (options.Check) return DataCheck.Run(options.Sources);
         if (options.Texts is { } asked) return TranslationCommands.Print(options.Sources, asked);
         if (options.Translate is { } written) return TranslationCommands.Take(options.Sources, written);
-        if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
+        if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, new Client.BattleSource(), options.Attached, options.Days);
 
         // Registers the game's signal handlers before the servers start. Otherwise, servers in this process would handle the signals themselves.
         using var signals = new ExitSignals();

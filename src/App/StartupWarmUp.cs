@@ -20,7 +20,7 @@ static class StartupWarmUp
     {
         try
         {
-            foreach (var assembly in (Assembly[])[typeof(World).Assembly, typeof(Global).Assembly, typeof(Window).Assembly]) Compile(assembly);
+            foreach (var assembly in (Assembly[])[typeof(World).Assembly, .. GameAssemblies.All, typeof(Window).Assembly]) Compile(assembly);
             BattleEffectManager.Prepare();
             BuildTown();
         }

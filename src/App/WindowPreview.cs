@@ -39,7 +39,7 @@ sealed class WindowPreview : IDisposable
         // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        (host, Configuration) = StandInProcess.StartInProcess(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
+        (host, Configuration) = StandInProcess.StartInProcess(folder, Engine.App.PackageFolder, new BattleSource(), days).GetAwaiter().GetResult();
     }
 
     public string[] Windows { get; private set; }

@@ -1,7 +1,6 @@
 global using System.Globalization;
 global using System.Numerics;
 global using Engine;
-global using BattleType = Client.BattleManager.BattleType;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
 global using static Client.AttrKeyDefine;
 global using static Client.Callbacks;

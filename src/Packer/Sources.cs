@@ -31,7 +31,7 @@ sealed class Sources
     public string Fingerprint()
     {
         var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());
-        text.Append(File.GetLastWriteTimeUtc(typeof(Client.PathManager).Assembly.Location).Ticks);
+        foreach (var assembly in Client.GameAssemblies.All) text.Append(File.GetLastWriteTimeUtc(assembly.Location).Ticks);
         foreach (var file in Files)
         {
             var info = new FileInfo(Path.Combine(top, file));

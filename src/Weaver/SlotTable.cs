@@ -14,18 +14,20 @@ sealed class SlotTable
     const int FieldsPerClass = 8192;
 
     readonly ModuleDefinition module;
-    readonly TypeDefinition body;
+    readonly TypeReference body;
     TypeDefinition? current;
     int classCount;
 
     public SlotTable(ModuleDefinition module)
     {
         this.module = module;
-        var types = module.Types;
-        IsWoven = types.Any(t => t.Name == SlotClass + "0");
-        body = types.FirstOrDefault(t => t.Name == BodyDelegate)
-            ?? throw new InvalidOperationException($"the assembly has no delegate {BodyDelegate} for its patches");
-        Invoke = body.Methods.Single(m => m.Name == "Invoke");
+        IsWoven = module.Types.Any(t => t.Name == SlotClass + "0");
+        // The delegate is in the assembly itself or in one that it references.
+        var found = module.AssemblyReferences.Select(name => module.AssemblyResolver.Resolve(name).MainModule).Prepend(module)
+            .SelectMany(each => each.Types).FirstOrDefault(t => t.Name == BodyDelegate)
+            ?? throw new InvalidOperationException($"the assembly knows no delegate {BodyDelegate} for its patches");
+        body = module.ImportReference(found);
+        Invoke = module.ImportReference(found.Methods.Single(m => m.Name == "Invoke"));
     }
 
     public bool IsWoven { get; }

@@ -14,8 +14,11 @@ public sealed class EventGenerator : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var files = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".msg")).Collect();
-        context.RegisterSourceOutput(files, (output, all) =>
+        var isOff = context.AnalyzerConfigOptionsProvider.Select((options, _) => options.GlobalOptions.TryGetValue("build_property.GenerateEvents", out var value) && value == "false");
+        context.RegisterSourceOutput(files.Combine(isOff), (output, pair) =>
         {
+            var (all, isSkipped) = pair;
+            if (isSkipped) return;
             var problems = new Problems();
             var events = Sound(all.SelectMany(file => new MessageFile(file, output.CancellationToken).Events).OrderBy(each => each.Id).ToList(), problems);
             problems.Report(output);

@@ -9,9 +9,9 @@ sealed record AmuletBonuses(int MainSkill, int[] Skills, (int Key, long More)[] 
     {
         if (game.Table<amulet_proto>().FindById(amulet.Proto) is not { } row) return null;
         var skills = from skill in amulet.Skills.Index()
-                     let level = ItemUtil.getAmuletSkillLevel(skill.Index, amulet.Grade)
+                     let level = AmuletRules.getAmuletSkillLevel(skill.Index, amulet.Grade)
                      where level > 0
                      select Combatant.SkillOfLevel(game, skill.Item, level);
-        return new(row.mainskill, [.. skills], [.. attributes.Select(one => (one.Key, (long)AmuletManager.ValueOf(row, one.Effect, amulet.Level)))]);
+        return new(row.mainskill, [.. skills], [.. attributes.Select(one => (one.Key, (long)AmuletRules.ValueOf(row, one.Effect, amulet.Level)))]);
     }
 }

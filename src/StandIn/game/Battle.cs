@@ -20,7 +20,7 @@ public sealed class BattleRecord
 
     public static BattleRecord Of(BattleOutcome outcome)
     {
-        var data = outcome.Core.p_battledata;
+        var data = outcome.Data;
         return new BattleRecord
         {
             Bytes = new battle_replay_s2c(new battle_data([.. data.p_attack], [.. data.p_defense], data.p_random_key, [.. data.p_roundactions], [.. data.p_chooseIndexs],

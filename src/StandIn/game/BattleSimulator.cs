@@ -72,18 +72,18 @@ sealed class BattleSimulator(Game game)
     {
         game.ShareTables();
         var start = battle.ReadStart();
-        List<int> learnable = [.. BattleCore.TeamSkillsOf((BattleType)start.battle_type, start.s_extra_args.FirstOrDefault())];
+        List<int> learnable = [.. BattleRules.TeamSkillsOf((BattleType)start.battle_type, start.s_extra_args.FirstOrDefault())];
         Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
         var data = DataOf(start);
         data.addSkillCommandSeqs(record.commands, record.teamskillIndexs, record.extra_args);
-        return BattleRun.Replay(data, (BattleType)start.battle_type, GoalsOf(battle.Stage));
+        return game.Battles.Replay(data, (BattleType)start.battle_type, GoalsOf(battle.Stage));
     }
 
     /// <summary>Simulates a battle in which the computer plays both sides. Stores nothing.</summary>
     public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         game.ShareTables();
-        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, GoalsOf(stage));
+        return game.Battles.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, GoalsOf(stage));
     }
 
     IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.LoanHeroGoalIds.Select(hope => game.Table<quest_proto>().GetRequired(hope));

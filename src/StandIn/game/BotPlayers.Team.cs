@@ -56,6 +56,6 @@ public static partial class BotPlayers
         var numbers = hero.Attributes;
         foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) numbers[key] = Math.Max(1, (long)(numbers[key] * factor));
         numbers[ATTR_HP] = numbers[ATTR_HPMAX];
-        numbers[ATTR_FIGHTFORCE] = HeroUtil.ForceOf(numbers[ATTR_ATTACK], numbers[ATTR_DEFENSE], numbers[ATTR_HPMAX]);
+        numbers[ATTR_FIGHTFORCE] = HeroRules.ForceOf(numbers[ATTR_ATTACK], numbers[ATTR_DEFENSE], numbers[ATTR_HPMAX]);
     }
 }

@@ -62,7 +62,7 @@ static class EnemyScaling
 
     public static Stage Of(Game game, int group) => new()
     {
-        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, InstanceId = Tide.SceneId, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
+        Type = (int)BattleType.ZOMBIE_TIDE, InstanceId = Tide.SceneId, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
     };
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;

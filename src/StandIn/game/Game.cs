@@ -1,8 +1,9 @@
 namespace StandIn;
 
 /// <summary>The world that all roles share. Requests are processed one at a time.</summary>
-public sealed partial class Game(Store store, GameData data, TimeProvider machine)
+public sealed partial class Game(Store store, GameData data, IBattleSource battles, TimeProvider machine)
 {
+    internal IBattleSource Battles => battles;
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
     public GuildRegistry GuildRegistry => store.Get<GuildRegistry>(GuildRegistry.Name);
@@ -57,7 +58,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// </summary>
     internal void ShareTables()
     {
-        if (Client.Global.gameProtoMgr is not null) return;
+        if (Proto.TablesConfig.HasClient()) return;
         Proto.TablesConfig.getTable = data.Table;
     }
 

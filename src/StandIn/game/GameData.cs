@@ -26,7 +26,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     }, LazyThreadSafetyMode.PublicationOnly);
 
     /// <summary>The codes of all languages in which tables have texts.</summary>
-    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct()];
+    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Select(static language => LanguageCodes.InData(language)).Distinct()];
 
     public Content Content => content;
 
@@ -64,6 +64,6 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     byte[]? Read(string path)
     {
         using var bundle = AssetBundle.Open(File.OpenRead(tablesFile.Value));
-        return bundle.Read(ResourceManager.LoadNameOf(path));
+        return bundle.Read(AssetBundle.NameOf(path));
     }
 }

@@ -91,11 +91,13 @@ public sealed partial class Guild
     /// <summary>Chooses random contents for a chest, with the same formula that the client uses to show the chances.</summary>
     rw[] DrawChestContents(int pos, bool isRobbed)
     {
-        var plot = new GuildTerritoryVo(ToWire(pos));
+        var bonuses = ToWire(pos).bonus_list;
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
         {
-            var (count, percent) = GuardRewards.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
+            var (count, percent) = GuardRules.Find(ValueOf, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
             return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: GameRandom.Next(100) < percent);
         }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
+
+        int ValueOf(int type, int thing) => Array.Find(bonuses, bonus => bonus.type == type && bonus.arg == thing)?.value ?? 0;
     }
 }

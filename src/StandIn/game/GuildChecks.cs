@@ -10,11 +10,11 @@ public static class GuildChecks
     /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
-        var length = UIUtils.GetStringByteLength(name);
+        var length = TextRules.WidthOf(name);
         Refusal.If(length < Setting(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Setting(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.InvalidName);
         // A name that consists only of emoji counts as empty, since clients remove emoji from the names that players type.
         var tidy = PlayerNames.Normalize(name);
-        Refusal.If(!PlayerNames.IsValid(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
+        Refusal.If(!PlayerNames.IsValid(tidy) || TextRules.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
         var names = game.GuildRegistry.Names;
         Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
     }

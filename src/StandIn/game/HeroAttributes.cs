@@ -34,7 +34,7 @@ static class HeroAttributes
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.RobotSlots[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.RobotSlots[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceSpentOn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
-            Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, max)),
+            Number(ATTR_FIGHTFORCE, Client.HeroRules.ForceOf(attack, defence, max)),
             ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = ToTernaries(hero.OfferedColours) }, ToWire(hero.ClothesColours),
         ];
 
@@ -54,7 +54,7 @@ static class HeroAttributes
     public static (int Efficiency, int Strength) GuardBonusesOf(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
-        return (Client.HeroUtil.GarrisonBonus(force, row.effective_rate), Client.HeroUtil.GarrisonBonus(force, row.durable_rate));
+        return (Client.HeroRules.GarrisonBonus(force, row.effective_rate), Client.HeroRules.GarrisonBonus(force, row.durable_rate));
     }
 
     /// <summary>Returns the changes in the main attributes, for the windows that show what a hero has gained.</summary>

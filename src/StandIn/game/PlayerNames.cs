@@ -52,7 +52,7 @@ public static class PlayerNames
     {
         var letters = name.EnumerateRunes().ToArray();
         return letters.Length is > 0 and <= MaxLength && Array.TrueForAll(letters, IsVisible) && !IsCombiningMark(letters[0])
-            && StringUtils.LimitAccents(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
+            && TextRules.LimitAccents(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>

@@ -10,7 +10,7 @@ public static class PlayerTexts
     /// <summary>Removes formatting codes and hidden characters. Returns an empty text if nothing visible is left.</summary>
     public static string CleanUp(string text)
     {
-        var plain = string.Concat(StringUtils.StripTags(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();
+        var plain = string.Concat(TextRules.StripTags(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();
         return plain.EnumerateRunes().Any(IsVisible) ? plain : "";
     }
 

@@ -25,7 +25,7 @@ static class RobotBuilder
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = GameRandom.Next(BuildManager.MinMaterialSum, BuildManager.MaxMaterialSum) < units;
+        var isRich = GameRandom.Next(BuildRules.MinMaterialSum, BuildRules.MaxMaterialSum) < units;
         var stars = HeroDraw.PickWeighted(isRich ? HeroDraw.StarChances(role.Game) : plain);
         return Create(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }

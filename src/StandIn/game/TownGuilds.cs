@@ -43,7 +43,7 @@ static class TownGuilds
 
     static (string Name, string Notice) WordsOf(Game game, int number, ELanguage language)
     {
-        var code = GameLanguageManager.Instance.getLanShort(language, isData: true);
+        var code = LanguageCodes.InData(language);
         return (game.Text($"TOWN_GUILD_{number + 1}_NAME", code), game.Text($"TOWN_GUILD_{number + 1}_NOTICE", code));
     }
 

@@ -17,7 +17,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// </summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
-        if (HttpMsgReader.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
+        if (HttpFrames.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
         if (frames.ConvertAll(MessageFraming.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
         base_message[] requests = [.. messages.OfType<base_message>()];
         if (requests.Length < messages.Count)

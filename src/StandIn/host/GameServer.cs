@@ -11,11 +11,11 @@ public sealed class GameServer
     readonly CommandServer commands;
     bool hasEnded;
 
-    public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
+    public GameServer(Store store, GameData data, IBattleSource battles, TimeProvider clock, Action<string> log)
     {
         (Log, Data) = (log, data);
         Secrets = store.Get<Secrets>(Secrets.Name);
-        game = new Game(store, data, clock);
+        game = new Game(store, data, battles, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
         foreach (var feature in game.Features) feature.Register(Routes);
         Logins = new LoginService(game, Secrets);

@@ -26,13 +26,14 @@ public sealed class StandInHost : IAsyncDisposable
     /// <param name="folder">The folder for everything that the servers save.</param>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
     /// <param name="known">See <see cref="GameData"/>.</param>
-    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true, GameData? known = null)
+    public static async Task<StandInHost> StartAsync(string folder, Content content, IBattleSource battles, TimeProvider? clock = null, Action<string>? log = null,
+        bool survivesPowerCuts = true, GameData? known = null)
     {
         var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
         try
         {
             var ports = store.GetOrReset<Ports>(Ports.Name);
-            var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
+            var server = new GameServer(store, new GameData(content, folder, known), battles, clock ?? TimeProvider.System, log ?? (_ => { }));
             StandInHost? host = null;
             if (ports.AreValid) host = await TryStart(server, ports);
             host ??= await Start(server, new Ports());

@@ -27,9 +27,10 @@ public static class StandInProcess
     /// <param name="isAttached">Whether the servers end when their input is closed, as it is when the parent process ends.</param>
     /// <param name="days">The number of days by which the servers' clock is ahead.</param>
     /// <returns>The exit code.</returns>
-    public static int Run(string folder, string package, bool isAttached, int days = 0) => RunAsync(folder, Path.GetFullPath(package), isAttached, days).GetAwaiter().GetResult();
+    public static int Run(string folder, string package, IBattleSource battles, bool isAttached, int days = 0) =>
+        RunAsync(folder, Path.GetFullPath(package), battles, isAttached, days).GetAwaiter().GetResult();
 
-    static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
+    static async Task<int> RunAsync(string folder, string package, IBattleSource battles, bool isAttached, int days)
     {
         try
         {
@@ -37,7 +38,7 @@ public static class StandInProcess
             var start = Task.Run(async () =>
             {
                 Engine.PathConflicts.UnblockFolderPath(folder);
-                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartInProcess(folder, package, days)).Host);
+                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartInProcess(folder, package, battles, days)).Host);
             });
             // Ends the process if the servers are told to stop while they are starting. This is safe, since the saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
@@ -65,10 +66,10 @@ public static class StandInProcess
         : null;
 
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>
-    public static async Task<(StandInHost Host, string Configuration)> StartInProcess(string folder, string package, int days = 0)
+    public static async Task<(StandInHost Host, string Configuration)> StartInProcess(string folder, string package, IBattleSource battles, int days = 0)
     {
         var clock = new AdjustableClock { Ahead = TimeSpan.FromDays(days) };
-        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
+        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), battles, clock, log: Console.Error.WriteLine);
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
         LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);

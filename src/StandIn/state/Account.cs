@@ -30,7 +30,7 @@ public sealed class Account
     [JsonPropertyName("Role")] public long ActiveRole;
 
     /// <summary>Returns the code that the data tables use for the account's language.</summary>
-    public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
+    public string LanguageCode() => LanguageCodes.InData(Language);
 
     /// <summary>Whether the account's edition sells gold for money. If it does, bought gold is counted separately.</summary>
     public bool CanBuyGold() => IsGoldSoldIn(Edition);

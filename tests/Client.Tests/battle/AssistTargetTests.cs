@@ -23,7 +23,7 @@ public sealed class AssistTargetTests : ContentFixture
         var data = BattleFixture.Data([
             BattleFixture.Hero(1, (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, 400), (ATTR_HPMAX, 1000)), BattleFixture.Hero(2, (ATTR_PROTOID, 20101))],
             [BattleFixture.Monster(1)]);
-        var core = new BattleCore(data, BattleManager.BattleType.ADVENTURE_ASSIST);
+        var core = new BattleCore(data, BattleType.ADVENTURE_ASSIST);
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType) = (core, core.BattleType);
         BattleManager.Instance.p_data.initBattle(1, data.p_attack.ToArray(), data.p_defense.ToArray(), data.p_random_key, [Floor]);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

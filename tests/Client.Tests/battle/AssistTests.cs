@@ -1,6 +1,5 @@
 using static Client.AttrKeyDefine;
 using static Client.TaskDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

@@ -30,7 +30,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
         var hero = BattleFixture.Fighter(1, false, [row.skill_1, row.skill_2, row.skill_3], (ATTR_PROTOID, 50101), (ATTR_CLOTH_DISPLAYID, row.resId), (ATTR_LEVEL, 30));
         hero.hero_info.attrs = [.. hero.hero_info.attrs, new kvobject { key = ATTR_SELF_ABNORMALS, value = new Pair<byte>[] { new() { first = 1, second = 2 }, new() { first = 2, second = 1 } } }];
         var data = BattleFixture.Data([hero], [BattleMember.Of(creature_proto.Instance.Find($"{Boss}")!, 1001, 1)]);
-        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST);
+        var core = new BattleCore(data, BattleType.MAIN_QUEST);
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_statu) = (core, BattleManager.BattleMgrStatu.FIGHTING);
         BattleFixture.Begin(data, core);
         for (var step = 0; step < 60; step++) core.onUpdate(BattleDefine.FRAME_TIME);

@@ -47,7 +47,7 @@ public abstract class BattleFixture : GameFixture
     public static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
 
     /// <summary>Starts a battle. The test advances it with <see cref="Step"/>.</summary>
-    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
+    public static BattleCore Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
 
     /// <summary>
     /// Starts a battle that runs without the player: heroes choose their actions automatically, and each wave is followed by the next.

@@ -51,9 +51,9 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleManager.BattleType.EXPLORE, true)]
-    [InlineData(BattleManager.BattleType.MAIN_QUEST, false)]
-    public void Only_exploration_levels_can_be_given_up(BattleManager.BattleType type, bool isOffered)
+    [InlineData(BattleType.EXPLORE, true)]
+    [InlineData(BattleType.MAIN_QUEST, false)]
+    public void Only_exploration_levels_can_be_given_up(BattleType type, bool isOffered)
     {
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
         BattleManager.Instance.OnQuitBattle();
@@ -63,11 +63,11 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_TRY_STR", true)]
-    [InlineData(BattleManager.BattleType.INSTANCE_EXPLORE, "BATTLE_EXIT_TRY_STR", false)]
-    [InlineData(BattleManager.BattleType.ZOMBIEBOSS, "BATTLE_EXIT_FOES_STR", true)]
-    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_FOES_STR", false)]
-    public void Question_before_leaving_a_battle_names_the_loss(BattleManager.BattleType type, string loss, bool isTold)
+    [InlineData(BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_TRY_STR", true)]
+    [InlineData(BattleType.INSTANCE_EXPLORE, "BATTLE_EXIT_TRY_STR", false)]
+    [InlineData(BattleType.ZOMBIEBOSS, "BATTLE_EXIT_FOES_STR", true)]
+    [InlineData(BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_FOES_STR", false)]
+    public void Question_before_leaving_a_battle_names_the_loss(BattleType type, string loss, bool isTold)
     {
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
         BattleManager.Instance.OnQuitBattle();

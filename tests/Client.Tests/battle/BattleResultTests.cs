@@ -4,7 +4,6 @@ using Client.Tests.Windows;
 using Engine;
 using Pictures;
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

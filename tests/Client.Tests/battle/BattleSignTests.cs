@@ -25,9 +25,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>In the first battles, a part of the screen appears only when its lesson explains it. Later battles show all parts.</summary>
     [Theory]
-    [InlineData(BattleManager.BattleType.PLOAT, 0)]
-    [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
-    public void First_battles_hide_each_control_until_its_lesson(BattleManager.BattleType type, float before)
+    [InlineData(BattleType.PLOAT, 0)]
+    [InlineData(BattleType.MAIN_QUEST, 1)]
+    public void First_battles_hide_each_control_until_its_lesson(BattleType type, float before)
     {
         SetCompletedLessons(static each => each != MovesLesson);
         Begin(Fight(), type, hasFigures: true);

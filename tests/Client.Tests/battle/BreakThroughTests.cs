@@ -1,5 +1,4 @@
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

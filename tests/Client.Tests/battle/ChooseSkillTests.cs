@@ -11,7 +11,7 @@ public sealed class ChooseSkillTests : ContentFixture
 
     public ChooseSkillTests()
     {
-        core = BattleFixture.Begin(BattleFixture.Data([BattleFixture.Hero(1)], [BattleFixture.Monster(1)]), BattleManager.BattleType.INSTANCE_EXPLORE);
+        core = BattleFixture.Begin(BattleFixture.Data([BattleFixture.Hero(1)], [BattleFixture.Monster(1)]), BattleType.INSTANCE_EXPLORE);
         BattleManager.Instance.p_BattleCore = core;
     }
 

@@ -4,7 +4,6 @@ using Engine;
 using Pictures;
 using static Client.AttrKeyDefine;
 using static Client.Tests.Battle.BattleFixture;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

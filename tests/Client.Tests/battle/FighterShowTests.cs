@@ -32,7 +32,7 @@ public sealed class FighterShowTests : FigureFixture
     {
         Assets.IsHoldingBack = true;
         var data = Data([Hero(1), Hero(2)], [Monster(1)]);
-        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST, screen: UICenterManager.Instance) { MakeFigure = MakeFigure };
+        var core = new BattleCore(data, BattleType.MAIN_QUEST, screen: UICenterManager.Instance) { MakeFigure = MakeFigure };
         Begin(data, core);
         var shows = new[] { 1, 2 }.Select(id => core.getCreatureById(id)!.p_displayEffectMgr.addDisPlayEffect(EffectRows.IdOf("aura", "fire"), 0, null)!).ToArray();
         shows[1].Release(true);
@@ -46,7 +46,7 @@ public sealed class FighterShowTests : FigureFixture
     public void Fighters_are_hidden_until_their_entrance()
     {
         var data = Data([Hero(1)], [Monster(1)]);
-        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
+        var core = new BattleCore(data, BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         World.Run(3);
         core.teamMembersForeach(static member => Assert.False(member.p_creature!.p_Model!.p_BoneRoot!.Active));

@@ -1,5 +1,4 @@
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client.Tests.Battle;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

@@ -3,7 +3,6 @@ using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

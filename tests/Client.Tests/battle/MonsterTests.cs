@@ -13,7 +13,7 @@ public class MonsterTests : BattleFixture
             hero_bdata[] pack = [.. Enumerable.Range(1, 3).Select(place => Fighter(place, true, [.. monster.skills, .. monster.passiveskills],
                 (ATTR_PROTOID, monster.Number), (ATTR_TYPE, monster.type), (ATTR_LEVEL, 30), (ATTR_ATTACK, monster.power), (ATTR_DEFENSE, monster.defence),
                 (ATTR_HP, monster.hpmax), (ATTR_HPMAX, monster.hpmax)))];
-            var outcome = BattleRun.Fight(Data([Hero(1), Hero(2), Hero(3)], pack), BattleManager.BattleType.MAIN_QUEST);
+            var outcome = BattleRun.Fight(Data([Hero(1), Hero(2), Hero(3)], pack), BattleType.MAIN_QUEST);
             Assert.InRange(outcome.rounds, 1, 60);
         }
         Assert.Empty(Errors);

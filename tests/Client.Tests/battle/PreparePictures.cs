@@ -1,7 +1,6 @@
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Bench;
 using static Client.Tests.Battle.RandomPlayer;
-using BattleType = Client.BattleManager.BattleType;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client.Tests.Battle;

@@ -1,5 +1,4 @@
 using static Client.BattleDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
@@ -10,7 +9,7 @@ static class RandomPlayer
     /// <summary>The maximum number of steps for which the player keeps the finger on the screen. Several turns can pass in this time.</summary>
     const int MaxHoldSteps = 300;
 
-    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
+    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(FoughtBattle outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
     /// <param name="hopes">The goals that a borrowed hero sets for the battle, as IDs of quest_proto rows.</param>

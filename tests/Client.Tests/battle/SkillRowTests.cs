@@ -18,8 +18,8 @@ public class SkillRowTests : BattleFixture
             var data = Data(heroes, Wave(4000), Wave(6000));
             data.p_attack[0].team_skillids = [.. road.Skip(3 * turn % road.Length).Take(3)];
 
-            var fought = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
-            var replayed = BattleRun.Replay(data, BattleManager.BattleType.MAIN_QUEST);
+            var fought = BattleRun.Fight(data, BattleType.MAIN_QUEST);
+            var replayed = BattleRun.Replay(data, BattleType.MAIN_QUEST);
 
             Assert.Equal((turn, fought.winner, fought.rounds, fought.checksum), (turn, replayed.winner, replayed.rounds, replayed.checksum));
             Assert.Empty(Errors);

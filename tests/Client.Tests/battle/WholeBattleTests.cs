@@ -1,7 +1,6 @@
 using System.Numerics;
 using static Client.AttrKeyDefine;
 using static Client.BattleCore;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

@@ -48,7 +48,7 @@ public class TextTests : GameFixture
     [InlineData("[[u]u]Ann", "Ann")]
     [InlineData("[\u0001u]An\u0085n\n", "Ann")]
     [InlineData("ก\u0E34\u0E48 ก\u0E34\u0E48\u0E48\u0E48\u0E48ข", "ก\u0E34\u0E48 ก\u0E34\u0E48ข")]
-    public void Markup_is_stripped_from_texts_of_players(string written, string plain) => Assert.Equal(plain, StringUtils.StripTags(written));
+    public void Markup_is_stripped_from_texts_of_players(string written, string plain) => Assert.Equal(plain, TextRules.StripTags(written));
 
     [Theory]
     [InlineData("one", "", "zwei 🗡|", "3")]

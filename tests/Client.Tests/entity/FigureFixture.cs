@@ -19,7 +19,7 @@ public abstract class FigureFixture : BattleFixture
     protected BattleCore Stand(hero_bdata[] heroes, params hero_bdata[] monsters)
     {
         var data = Data(heroes, monsters);
-        Core = BattleManager.Instance.p_BattleCore = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
+        Core = BattleManager.Instance.p_BattleCore = new BattleCore(data, BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         return Begin(data, Core);
     }

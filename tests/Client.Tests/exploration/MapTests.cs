@@ -74,7 +74,7 @@ public sealed class MapTests : WindowFixture
     {
         OpenMap(49);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 4000L);
-        Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(new((byte)BattleManager.BattleType.EXPLORE, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0))]);
+        Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(new((byte)BattleType.EXPLORE, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0))]);
         Settle();
         Settle();
         var cells = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);

@@ -38,7 +38,7 @@ public sealed class GroupTests : WindowFixture
     GroupBattlePrepareWnd OpenLineUp(gc_group_member[] members)
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
-        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
             [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, [kvobject.Of(AttrKeyDefine.ATTR_HP, 10L)]))], 0, 0));
         Settle();
         Settle();
@@ -132,7 +132,7 @@ public sealed class GroupTests : WindowFixture
     public void Question_before_leaving_a_group_fight_names_the_lost_stamina()
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, Member(7), Member(8)));
-        (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleManager.BattleType.GROUP_CHALLENGE);
+        (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleType.GROUP_CHALLENGE);
         Assert.EndsWith("\nThe 6 stamina for it is gone.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
     }
 

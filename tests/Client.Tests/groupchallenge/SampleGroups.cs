@@ -22,6 +22,6 @@ static class SampleGroups
     static object?[] Preparation()
     {
         GroupChallengeManager.Instance.recv_group_challenge_init_s2c(Stand(GroupChallengeDefine.Stage.CHALLENGE, true, Member(7), Member(8)));
-        return [new BattlePrepareWndData(new battle_before_info_s2c((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)], [], 0, 0))];
+        return [new BattlePrepareWndData(new battle_before_info_s2c((byte)BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)], [], 0, 0))];
     }
 }

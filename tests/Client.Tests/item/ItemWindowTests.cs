@@ -170,7 +170,7 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Amulet_values_grow_with_the_level_and_each_reset_costs_more()
     {
-        Assert.Equal(62, AmuletManager.ValueOf(new amulet_protoItem { normalhit = 50, addhit = 1234 }, 4, 10));
+        Assert.Equal(62, AmuletRules.ValueOf(new amulet_protoItem { normalhit = 50, addhit = 1234 }, 4, 10));
         var amulet = Bag.AddAmulet(10);
         AmuletManager.Instance.recv_amulet_update_reset_times_s2c(new amulet_update_reset_times_s2c(amulet.getValueInt64(ITEM_ATTR_ID), 2));
         var window = Open<AmuletRebuildWnd>("AmuletRebuildWnd", amulet);

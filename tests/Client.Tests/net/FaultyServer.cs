@@ -158,7 +158,7 @@ sealed class FaultyServer : IDisposable
         return reply;
     }
 
-    static List<base_message> ReadMessages(byte[] body) => HttpMsgReader.getFrames(body)!.ConvertAll(frame =>
+    static List<base_message> ReadMessages(byte[] body) => HttpFrames.getFrames(body)!.ConvertAll(frame =>
     {
         var pack = new PacketStream(frame);
         Assert.False(pack.readBoolean());

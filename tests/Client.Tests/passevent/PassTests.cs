@@ -61,7 +61,7 @@ public sealed class PassTests : WindowFixture
         Assert.Equal([2, 1], Pass.GetStagetasks(3).Select(static task => (int)task.index));
         Pass.recv_linkage_update_step_quest_s2c(new(Task(1, Claimed, 811_201)));
         Assert.Equal((2, 0.2f), (Pass.getCompleteCount(), Pass.getNowDayRewardRate()));
-        Assert.Equal([8, 2], new[] { 15, 5 }.Select(static score => LinkageManager.Extra(0.5f, score)));
+        Assert.Equal([8, 2], new[] { 15, 5 }.Select(static score => LinkageRules.Extra(0.5f, score)));
     }
 
     [Fact]

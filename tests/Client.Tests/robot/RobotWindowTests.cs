@@ -73,7 +73,7 @@ public sealed class RobotWindowTests : WindowFixture
     [InlineData(60, 60, 1)]
     [InlineData(61, 60, 2)]
     [InlineData(61, 0, 0)]
-    public void Started_units_of_time_cost_a_full_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
+    public void Started_units_of_time_cost_a_full_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildRules.GoldFor(seconds, ofOne));
 
     [Fact]
     public void Robot_works_show_the_chance_for_the_chosen_resources()

@@ -155,7 +155,7 @@ public sealed class PrologueTests : WindowFixture
         }
         for (var second = 0; second < 90 && Windows.isOpen(WndNameDefine.START_SCENARIO_WND); second++) RunSeconds(1);
         Assert.False(Windows.isOpen(WndNameDefine.START_SCENARIO_WND));
-        Assert.Equal(hasBattle, BattleManager.Instance.p_battleType == BattleManager.BattleType.PLOAT);
+        Assert.Equal(hasBattle, BattleManager.Instance.p_battleType == BattleType.PLOAT);
         if (!hasBattle) Assert.Equal(SceneDefine.SCENE_ID_MAINCITY, SceneManager.Instance.SceneId);
     }
 
@@ -183,7 +183,7 @@ public sealed class PrologueTests : WindowFixture
     public void Last_line_of_the_prologue_leads_to_the_city_and_is_reported_once(bool isTapped)
     {
         using var outbox = new Exploration.Outbox();
-        BattleManager.Instance.p_battleType = BattleManager.BattleType.PLOAT;
+        BattleManager.Instance.p_battleType = BattleType.PLOAT;
         var window = GuideManager.Instance.Show.openFirstScenarioWnd([(Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/FirstScenarioWnd.prefab")!], null).Node;
         World.Step();
         Hand.Click(window.Child("BlackSp"));

@@ -22,7 +22,7 @@ public sealed class SnackBarTests : WindowFixture
     public void Snack_Bar_level_determines_the_available_amount(int level, int good, int? expected)
     {
         var row = good == UnpricedFood ? new snack_protoItem { id = "99", pricetimes = [] } : snack_proto.Instance.FindById(good)!;
-        Assert.Equal(expected, SnackBarManager.DailyLimitAt(row, level));
+        Assert.Equal(expected, SnackRules.DailyLimitAt(row, level));
     }
 
     /// <summary>While the bar is a ruin, all its goods are locked and show the level that unlocks them.</summary>

@@ -70,7 +70,7 @@ public sealed class PlotTests : LandFixture
     public void Watch_finds_more_on_rich_and_inspired_land(int prosperity, int inspired, int income, int count, int rate, int luck, int found, int percent)
     {
         var plot = new GuildTerritoryVo(Plot(CentrePlot, 0, 0, 0, new g_t_bonus(6, 0, inspired), new g_t_bonus(4, 5, income), new g_t_bonus(5, 5, luck), new g_t_bonus(4, 6, 9000)));
-        Assert.Equal((found, percent), GuardRewards.Find(plot, prosperity, 5, count, rate));
+        Assert.Equal((found, percent), GuardRules.Find(plot.GetBonusValueByType, prosperity, 5, count, rate));
     }
 
     [Fact]

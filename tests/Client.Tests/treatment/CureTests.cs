@@ -66,7 +66,7 @@ public sealed class CureTests : WindowFixture
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(TreatManager.MaxClockSkewSeconds, true)]
+    [InlineData(TreatRules.MaxClockSkewSeconds, true)]
     [InlineData(70, false)]
     public void Treatment_is_finished_only_when_its_time_is_over(int left, bool isFinished)
     {

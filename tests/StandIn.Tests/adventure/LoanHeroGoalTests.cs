@@ -38,7 +38,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
                 // chance to attack.
                 var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);
                 int[][] waves = [[.. Enumerable.Repeat(101_000 + foes, 4)], [.. Enumerable.Repeat(103_000 + foes, 4)]];
-                var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, LoanHeroGoalIds = hopes }, [.. team, lent]);
+                var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, LoanHeroGoalIds = hopes }, [.. team, lent]);
                 left.RemoveAll(outcome.ReachedGoals.Contains);
             }
             vain.AddRange(left.Select(hope => $"helper {helper.protoId} never reached goal {hope}"));

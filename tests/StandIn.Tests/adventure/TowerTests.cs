@@ -124,7 +124,7 @@ public sealed class TowerTests : ModeFixture
         var data = new BattleData();
         data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args);
         data.addSkillCommandSeqs(battle.commands, battle.teamskillIndexs, battle.extra_args);
-        Assert.True(BattleRun.Replay(data, BattleManager.BattleType.INSTANCE_EXPLORE).IsWon);
+        Assert.True(BattleRun.Replay(data, BattleType.INSTANCE_EXPLORE).IsWon);
         await AssertRefused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
     }
 
@@ -133,7 +133,7 @@ public sealed class TowerTests : ModeFixture
     public void Each_level_of_the_limited_tower_has_several_waves()
     {
         var waves = WithRole(static role => role.Game.Table<limit_explore_level_proto>()._table
-            .ConvertAll(level => Stage.WavesOf(role.Game, BattleManager.BattleType.LIMIT_ADVENTURE, level.Number).Length));
+            .ConvertAll(level => Stage.WavesOf(role.Game, BattleType.LIMIT_ADVENTURE, level.Number).Length));
         Assert.InRange(waves.Min(), 2, int.MaxValue);
     }
 

@@ -1,4 +1,5 @@
-using BattleType = Client.BattleManager.BattleType;
+
+using Client;
 
 namespace StandIn.Tests;
 

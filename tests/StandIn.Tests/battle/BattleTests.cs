@@ -13,7 +13,7 @@ public sealed class BattleTests : RoleFixture
     /// </summary>
     public BattleTests() => Global.isSessionOpen = false;
 
-    static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };
+    static Stage Stage(params int[] wave) => new() { Type = (int)BattleType.TESTBATTLE, Waves = [wave] };
 
     void OfferBattle(Stage stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(Player.RoleId), stage));
 

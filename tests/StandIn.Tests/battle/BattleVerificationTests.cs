@@ -1,6 +1,5 @@
 using Client;
 using Client.Tests.Battle;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
@@ -45,7 +44,7 @@ public sealed class BattleVerificationTests : RoleFixture
             var data = Fighter.DataOf(battle.ReadStart());
             var core = RandomPlayer.Play(data, type, dice, stage.LoanHeroGoalIds);
             var outcome = field.ReplayBattle(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
-            Assert.Equal((seed, RandomPlayer.ResultOf(core)), (seed, RandomPlayer.ResultOf(outcome)));
+            Assert.Equal((seed, RandomPlayer.ResultOf(core)), (seed, RandomPlayer.ResultOf((FoughtBattle)outcome)));
             Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.ReachedGoals);
             Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));
         }

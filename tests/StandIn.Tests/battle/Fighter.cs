@@ -9,14 +9,14 @@ static class Fighter
 
     /// <param name="breaksThrough">Whether the team uses a break-through, which defeats a whole wave, whenever the team has enough points. In a
     /// client, the player must first unlock break-throughs.</param>
-    public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
+    public static battle_result_c2s Report(battle_data_init_s2c battle, out FoughtBattle outcome, bool breaksThrough = false)
     {
-        var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);
+        var (data, type) = (DataOf(battle), (BattleType)battle.battle_type);
         outcome = breaksThrough ? RunWithBreakThroughs(data, type) : BattleRun.Fight(data, type);
         return ReportOf(data);
     }
 
-    static BattleOutcome RunWithBreakThroughs(BattleData data, BattleManager.BattleType type)
+    static FoughtBattle RunWithBreakThroughs(BattleData data, BattleType type)
     {
         using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
@@ -28,7 +28,7 @@ static class Fighter
         core.OnTeamsReady();
         core.startWorld();
         for (; core.p_statu != BattleCore.BattleStatu.END; steps++) core.onUpdate(BattleDefine.FRAME_TIME);
-        return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
+        return new FoughtBattle(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
     public static battle_result_c2s ReportOf(BattleData data) =>
@@ -40,7 +40,7 @@ static class Fighter
         var data = DataOf(battle);
         data.p_currentdefendwave = 1;
         data.addSkillCommandSeqs([], [], []);
-        var core = new BattleCore(data, (BattleManager.BattleType)battle.battle_type);
+        var core = new BattleCore(data, (BattleType)battle.battle_type);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();

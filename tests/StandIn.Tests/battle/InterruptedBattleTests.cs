@@ -112,7 +112,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
         battle_location[] team = Servers.Host.Server.Run(game =>
         {
             var (role, stage) = (game.Role(RoleId), game.Role(RoleId).State<Battles.RoleBattles>().OfferedStage!);
-            return game.Features.OfType<IBattleMode>().First(mode => mode.Handles((BattleManager.BattleType)stage.Type)).Team(role, stage)
+            return game.Features.OfType<IBattleMode>().First(mode => mode.Handles((BattleType)stage.Type)).Team(role, stage)
                 .Where(static hero => hero.Health() > 0).DistinctBy(static hero => hero.Proto).Take(2).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray();
         });
         Session.send_battle_start_c2s([.. team], 0);

@@ -85,7 +85,7 @@ public sealed partial class InvestmentTests : ServedFixture
                     (amulet.Level, amulet.Grade, amulet.Skills) = (level, grade, skills);
                     Compare(team, static (_, _) => { }, (_, _) =>
                     [
-                        .. ((int[])[4, 5, 6, 7]).Select(effect => new ShownBonus($"amulet {row.id} at level {level}", effect, $"{AmuletManager.ValueOf(row, effect, level)}")),
+                        .. ((int[])[4, 5, 6, 7]).Select(effect => new ShownBonus($"amulet {row.id} at level {level}", effect, $"{AmuletRules.ValueOf(row, effect, level)}")),
                         .. skills.Index().Select(skill => (skill.Item, Level: ItemUtil.getAmuletSkillLevel(skill.Index, grade))).Where(static skill => skill.Level > 0)
                             .SelectMany(skill => ShownBonus.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
                     ], amulet.Id);
@@ -248,7 +248,7 @@ public sealed partial class InvestmentTests : ServedFixture
                     Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
                     GameRandom.SetSeed(luck);
-                    return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], TeamSize)]] }, team).checksum;
+                    return field.Fight(new Stage { Type = (int)BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], TeamSize)]] }, team).checksum;
                 }
             }
 
@@ -287,7 +287,7 @@ public sealed partial class InvestmentTests : ServedFixture
     /// <summary>Starts a battle on the server, and returns its state before the first attack.</summary>
     (battle_data_init_s2c Start, BattleCore Core) StartBattle(long[] team, long amulet = 0)
     {
-        WithRole(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Enemy]] }));
+        WithRole(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Enemy]] }));
         var start = Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], amulet));
         return (start, Fighter.Begin(start));
     }

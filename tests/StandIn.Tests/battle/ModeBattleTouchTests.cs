@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client;
 using Engine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

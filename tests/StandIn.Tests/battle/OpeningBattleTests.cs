@@ -1,6 +1,5 @@
 using Client;
 using Engine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Client;
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

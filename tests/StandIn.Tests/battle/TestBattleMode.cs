@@ -15,7 +15,7 @@ sealed class TestBattleMode : IFeature, IBattleMode
     public Action<Role, Battle, BattleOutcome> OnEnded = static (_, _, _) => { };
     public bool IsClosed;
 
-    public bool Handles(BattleManager.BattleType type) => true;
+    public bool Handles(BattleType type) => true;
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => GetTeam(role, stage);
 

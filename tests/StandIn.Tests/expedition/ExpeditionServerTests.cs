@@ -110,7 +110,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         WithRole(static role =>
         {
-            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
+            var first = Stage.WavesOf(role.Game, BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
             foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());

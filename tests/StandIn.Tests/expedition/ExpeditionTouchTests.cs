@@ -113,7 +113,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [Fact]
     public void Run_lost_before_midnight_is_forgotten_afterwards()
     {
-        StartBattle(BattleManager.BattleType.MAIN_QUEST, WeakEnemy);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         var expedition = ExpeditionManager.Instance;
         expedition.recv_expedition_lose_s2c(new(5, []));
         expedition.recv_expedition_day_changed_s2c(new());

@@ -105,7 +105,7 @@ public sealed class UndertownTests : RoleFixture
         var data = new BattleData();
         data.initBattle(video.instance_protoid, video.attack, video.defense, video.random_key, video.s_extra_args);
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
-        Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
+        Assert.True(BattleRun.Replay(data, BattleType.GROUP_CHALLENGE).IsWon);
 
         // The log gives a hero one point for each victory. This hero has won the player's three fights, and may also have helped the other two
         // members in theirs.

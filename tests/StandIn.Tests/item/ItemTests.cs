@@ -88,7 +88,7 @@ public sealed class ItemTests : RoleFixture
     {
         WithRole(role => role.Give(12001, 1));
         var (amulet, hero) = WithRole(role => (role.Bag.Items.Find(item => item.Proto == 12001)!.Id, role.Company.Heroes[0].Id));
-        WithRole(role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Waves = [[101_001]] }));
+        WithRole(role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.MAIN_QUEST, Waves = [[101_001]] }));
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, hero)], amulet));
         await Player.LogIn();
         Assert.Equal(amulet, (await Player.Enter(Player.RoleId)).OfType<amulet_init_s2c>().Single().last_amulet_id);

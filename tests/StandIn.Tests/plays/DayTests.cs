@@ -1,7 +1,6 @@
 using System.Globalization;
 using Client;
 using Client.Tests;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

@@ -19,7 +19,7 @@ public sealed class SpoilsTests : RoleFixture
         {
             while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
             role.Game.Features.Insert(0, new TestBattleMode { Rewards = [new rw(Robot, 2, 0), new rw(ResourceTypeDefine.ALPHA, 7, 0)] });
-            role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Shambler]] });
+            role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler]] });
             role.Game.ShareTables();
         });
         battle_location[] team = [.. WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()).Select(static (id, i) => new battle_location((byte)(i + 1), id))];

@@ -64,7 +64,7 @@ public sealed class RobotTests : RoleFixture
         await AssertRefused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
         var before = WithRole(static role => role.Count(Gold));
         await Ask<robot_maker_update_s2c>(new robot_make_speedup_c2s(1));
-        Assert.InRange(before - WithRole(static role => role.Count(Gold)), BuildManager.GoldFor(seconds - 310, 100), BuildManager.GoldFor(seconds - 300, 100));
+        Assert.InRange(before - WithRole(static role => role.Count(Gold)), BuildRules.GoldFor(seconds - 310, 100), BuildRules.GoldFor(seconds - 300, 100));
         await AssertRefused<robot_error_s2c>(new robot_make_speedup_c2s(1));
     }
 

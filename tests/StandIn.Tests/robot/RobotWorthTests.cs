@@ -62,7 +62,7 @@ public sealed class RobotWorthTests : ModeFixture
             Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
             foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
             var outcome = new BattleSimulator(role.Game)
-                .Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, InstanceId = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
+                .Fight(new Stage { Type = (int)BattleType.INSTANCE_EXPLORE, InstanceId = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
             if (outcome.IsWon) won++;
             rounds += outcome.rounds;
             left += team.Sum(hero => (double)outcome.Left[hero.Id]) / team.Sum(static hero => hero.Health());

@@ -105,7 +105,7 @@ public sealed class Player(Servers servers)
     public async Task<base_message[]> Post(byte[] batch)
     {
         LastAnswer = SkipsNetwork ? servers.Host.Server.Answer(batch)! : await Send(batch);
-        var messages = HttpMsgReader.getFrames(LastAnswer)!.ConvertAll(Decode);
+        var messages = HttpFrames.getFrames(LastAnswer)!.ConvertAll(Decode);
         Assert.Equal(sn, Assert.IsType<user_request_info_s2c>(messages[^1]).sn);
         if (messages is not [.. var answers, tcp_serial_number_s2c number, _]) return [.. messages.SkipLast(1)];
         LastNumber = number.sn;

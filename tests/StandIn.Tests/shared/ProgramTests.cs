@@ -319,7 +319,7 @@ public sealed class ProgramTests : IDisposable
     /// <summary>Starts the servers, and returns the number of days by which their clock is ahead of the machine's.</summary>
     async Task<int> DaysAheadAfterStart(int days, Action<Game>? play = null)
     {
-        var (host, _) = await StandInProcess.StartInProcess(ServerFolder, BuiltContent.Package, days);
+        var (host, _) = await StandInProcess.StartInProcess(ServerFolder, BuiltContent.Package, new BattleSource(), days);
         await using var servers = host;
         if (play is not null) host.Server.Run(play);
         return host.Server.Run(static game => game.Today - game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));

@@ -233,7 +233,7 @@ public sealed class ReliabilityTests
         using var web = new HttpClient();
         var late = await (await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(old))).Content.ReadAsByteArrayAsync();
         Assert.True(answer.Length > late.Length);
-        Assert.IsType<user_request_info_s2c>(Player.Decode(Assert.Single(HttpMsgReader.getFrames(late)!)));
+        Assert.IsType<user_request_info_s2c>(Player.Decode(Assert.Single(HttpFrames.getFrames(late)!)));
     }
 
     [Fact]

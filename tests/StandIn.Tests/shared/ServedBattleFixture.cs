@@ -2,7 +2,6 @@ using System.Numerics;
 using Client;
 using Client.Tests.Windows;
 using Engine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

@@ -131,7 +131,7 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false, tableData);
+    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), new Client.BattleSource(), Clock, Lines.Add, survivesPowerCuts: false, tableData);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {

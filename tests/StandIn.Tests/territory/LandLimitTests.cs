@@ -1,5 +1,4 @@
 using Client;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 

@@ -73,7 +73,7 @@ public sealed class RefusalTests : WindowWalk
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            if (IsBlocking && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
+            if (IsBlocking && request.Content is { } content && HttpFrames.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
                 && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
             {
                 BlockedRequests.Enqueue(asked.GetType().Name);

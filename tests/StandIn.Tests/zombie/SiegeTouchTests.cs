@@ -129,7 +129,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [Fact]
     public void Alarm_waits_until_a_battle_is_over()
     {
-        StartBattle(BattleManager.BattleType.MAIN_QUEST, WeakEnemy);
+        StartBattle(BattleType.MAIN_QUEST, WeakEnemy);
         StartSiege();
         SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "the client was not notified of the alarm");
         Assert.False(IsOpen(WndNameDefine.ZOMBIEWARNINGWND));

@@ -12,12 +12,17 @@ public sealed class AssetBundle : IDisposable
 {
     const uint Signature = 0x31424E54;
 
+    static readonly string assetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
+
     readonly Dictionary<string, (long Start, int Length)> entries = [];
     readonly FileStream file;
 
     AssetBundle(FileStream file) => this.file = file;
 
     public IReadOnlyCollection<string> Names => entries.Keys;
+
+    /// <summary>Returns the name of an asset inside its bundle. Also accepts this name.</summary>
+    public static string NameOf(string path) => path.StartsWith(assetFolder, StringComparison.Ordinal) ? path : assetFolder + path;
 
     /// <exception cref="InvalidDataException">The file is damaged or not a bundle.</exception>
     public static AssetBundle Open(string path) => Open(Disk.Read(path));

@@ -98,7 +98,7 @@ public sealed partial class ResourceManager
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
     /// <summary>Converts an asset's path to its name inside the bundle. Scripts may already pass this name, which is returned unchanged.</summary>
-    public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
+    public static string LoadNameOf(string path) => AssetBundle.NameOf(path);
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneExtension, StringComparison.Ordinal);
 

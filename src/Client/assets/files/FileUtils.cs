@@ -29,7 +29,7 @@ public static class FileUtils
 
     /// <summary>Returns the name of a language's configuration file, without its folder.</summary>
     public static string getConfigExtPath(ELanguage lan) =>
-        string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, GameLanguageInternal.Instance.getLanShort(lan));
+        string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, LanguageCodes.Of(lan));
 
     public static string getFileName(string path) => path[(path.LastIndexOf('/') + 1)..];
     public static string getFilePathWithoutExtention(string path) => path[..path.LastIndexOf('.')];

@@ -8,14 +8,6 @@ public sealed class BattleAttrsManager
 {
     const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, PerMille = 1000;
 
-    /// <summary>Maps the key of each modifier to the key of the attribute that it changes. Several modifiers can change the same attribute.</summary>
-    static readonly Dictionary<int, int> attributes = new()
-    {
-        [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
-        [9] = ATTR_DAMAGE_ADD, [10] = ATTR_DAMAGE_REDUCE, [11] = ATTR_TREAT_RECOVERY, [17] = ATTR_CRITICAL_DAMAGE,
-        [101] = ATTR_ATTACK, [102] = ATTR_DEFENSE, [103] = ATTR_HPMAX,
-    };
-
     readonly BattleBaseController m_creature;
     readonly List<Attr> m_baseEffectAttrs;
     readonly ModifierLists m_deActiveSkillAttrs = new(), m_buffEffectAttrs = new(), m_deActiveEffectAttrs = new();
@@ -28,7 +20,7 @@ public sealed class BattleAttrsManager
 
     /// <summary>Returns the key of the attribute that a modifier changes, or 0 if there is none.</summary>
     public static int getAttrKeyByAttrEffectKey(int effectkey) =>
-        attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
+        BattleAttributeRules.Attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
 
     [ForScripts] public static int getEffectKeyByAttrKey(int attrkey) => attrkey switch
     {
@@ -36,12 +28,8 @@ public sealed class BattleAttrsManager
         ATTR_POWER_PERCENT => AttrEffectDefine.ATTR_EFFECT_POWER_PERSENT,
         ATTR_DEFENSE_PERCENT => AttrEffectDefine.ATTR_EFFECT_DEFENCE_PERSENT,
         ATTR_HPMAX_PERCENT => AttrEffectDefine.ATTR_EFFECT_HPMAX_PERSENT,
-        _ => attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
+        _ => BattleAttributeRules.Attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
     };
-
-    /// <summary>Returns the key that the server uses for an attribute in its list of effects.</summary>
-    public static uint getWireKeyByAttrKey(int attrkey) =>
-        (uint)(attributes.First(pair => pair.Value == attrkey).Key + (attrkey == ATTR_HPMAX ? SERVER_O_BASE_NUM_INT64 : SERVER_O_BASE_NUM));
 
     public long getBaseEffectValue(int key) => m_baseEffectAttrs.Where(attr => attr.key == key).Sum(attr => attr.value);
 
@@ -118,7 +106,7 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated attributes. A new list takes the position of
+    /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated BattleAttributeRules.Attributes. A new list takes the position of
     /// the list that was removed last.
     /// </summary>
     sealed class ModifierLists

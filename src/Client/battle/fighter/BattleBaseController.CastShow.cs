@@ -21,7 +21,7 @@ public sealed partial class BattleBaseController
 
     protected override void onSpellFrameData(ActiveSkillFrameData frame)
     {
-        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.CannonShot : FigureSounds.Shot));
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSoundDefine.CannonShot : FigureSoundDefine.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
         if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) ShowOnFigure(figure => SwingAgain(figure, time));
     }

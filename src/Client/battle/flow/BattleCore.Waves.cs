@@ -157,7 +157,7 @@ public sealed partial class BattleCore
 
     public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
 
-    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
+    public static List<int> TeamSkillsOf(BattleType type, int level) => BattleRules.TeamSkillsOf(type, level);
 
     /// <summary>
     /// Offers the player three random skills, or fewer if not enough are left. In battles without a screen, the team always learns the first

@@ -40,13 +40,13 @@ public sealed partial class BattleCore
     int m_battleTime;
 
     /// <param name="screen">Shows the battle. Null for a battle without a screen, in which fighters have no figures.</param>
-    public BattleCore(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
+    public BattleCore(BattleData data, BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
     {
         (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
         if (GetIsHadActionCommandBattle) (m_actionseqInRound, m_extraactionseqInRound) = ([.. data.GetSkillCommandSeqs()], [.. data.GetCommandExtraArgs()]);
     }
 
-    readonly BattleManager.BattleType m_battletype;
+    readonly BattleType m_battletype;
 
     public BattleRules Rules => field ??= BattleRules.Of(m_battletype);
     public BattleData p_battledata { get; }
@@ -57,7 +57,7 @@ public sealed partial class BattleCore
     /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 
-    public BattleManager.BattleType BattleType => m_battletype;
+    public BattleType BattleType => m_battletype;
     /// <summary>The time that has passed in the battle, in milliseconds. Pauses do not count, nor do animations for which the battle waits.</summary>
     public int BattleTime => m_battleTime;
     /// <summary>The number of the current full round (in which both teams act), counted from 1 since the start of the battle.</summary>

@@ -19,7 +19,7 @@ public static class BattleMember
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
         kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];
-        kvobject[] effects = [.. changingAttributes.Select(key => kvobject.Of(BattleAttrsManager.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
+        kvobject[] effects = [.. changingAttributes.Select(key => kvobject.Of(BattleAttributeRules.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
         return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
     }
 

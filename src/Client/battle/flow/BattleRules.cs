@@ -26,7 +26,12 @@ public sealed record BattleRules
         [BattleType.TESTBATTLE] = new() { IsTrial = true },
     };
 
+    /// <summary>The results of a battle in messages.</summary>
+    public const int Won = 1, Lost = 2;
+
     public static BattleRules Of(BattleType type) => rulesByType.GetValueOrDefault(type, defaultRules);
+
+    public static List<int> TeamSkillsOf(BattleType type, int level) => Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     static List<int>? AdventureTeamSkills(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
 

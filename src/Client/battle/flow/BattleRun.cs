@@ -12,10 +12,10 @@ public static class BattleRun
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
     /// <param name="hopes">The goals of the loan hero (the hero whom the player has borrowed) for this battle.</param>
-    public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
+    public static FoughtBattle Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
 
     /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
-    public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null)
+    public static FoughtBattle Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem>? hopes = null)
     {
         var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
         var possible = outcome.Core.getSelfTeamInfo().CountPossibleCommands();
@@ -25,7 +25,7 @@ public static class BattleRun
         return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes, possible);
     }
 
-    static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes, int believed = int.MaxValue)
+    static FoughtBattle Run(BattleData data, BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes, int believed = int.MaxValue)
     {
         using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
@@ -43,7 +43,7 @@ public static class BattleRun
             if (++steps > MaxSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} has not ended after {MaxSteps} steps: it is in round {core.p_roundNum}");
             core.onUpdate(FRAME_TIME);
         }
-        return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
+        return new FoughtBattle(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
     /// <summary>Starts the next wave in a battle without a screen.</summary>
@@ -56,29 +56,30 @@ public static class BattleRun
     }
 }
 
-/// <param name="rounds">The number of full rounds (in which both teams act) in all waves together.</param>
-/// <param name="steps">The number of steps, each of which takes 33 ms.</param>
-/// <param name="checksum">Two battles in which everything happened in the same way have the same checksum.</param>
-public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core)
+/// <summary>The result of a battle that was fought here, with the objects that fought it.</summary>
+public sealed record FoughtBattle(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core)
+    : BattleOutcome(winner == BattleCore.AttackStatu.FACTION_ATTACK, rounds, steps, checksum, Core.p_battledata)
 {
-    public bool IsWon => winner == BattleCore.AttackStatu.FACTION_ATTACK;
+    public override IReadOnlyDictionary<long, long> Left { get; } = ValuesByFighter(Core, static (_, left) => left);
 
-    /// <summary>The final health by fighter ID, including fighters who never joined the battle.</summary>
-    public IReadOnlyDictionary<long, long> Left { get; } = ValuesByFighter(Core, static (_, left) => left);
+    public override IReadOnlyDictionary<long, long> Damage { get; } = ValuesByFighter(Core, static (had, left) => Math.Max(0, had - left));
 
-    public IReadOnlyDictionary<long, long> Damage { get; } = ValuesByFighter(Core, static (had, left) => Math.Max(0, had - left));
+    public override FighterResult[] Team => [.. Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Select(static member =>
+        new FighterResult(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))];
+
+    public override string LastRounds => Core.LastRounds;
 
     /// <summary>
     /// Compares the fighters' final health with the final health that a player's client has reported. Returns the differences, or an empty text if
     /// there are none.
     /// </summary>
-    public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
+    public override string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
         .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))
         .Where(static fighter => fighter.Here is { } health && health != fighter.Seen.left_hp)
         .Select(static fighter => $"{fighter.Seen.heroid} has {fighter.Seen.left_hp} instead of {fighter.Here}"));
 
     /// <summary>The goals that the borrowed hero has reached, as IDs of rows in quest_proto.</summary>
-    public int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
+    public override int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> ValuesByFighter(BattleCore core, Func<long, long, long> number)
     {
@@ -91,4 +92,11 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
 
     static long HealthOf(hero_bdata member) =>
         Convert.ToInt64(Array.Find(member.hero_info.attrs, static number => number.key == AttrKeyDefine.ATTR_HP)?.value ?? 0L, System.Globalization.CultureInfo.InvariantCulture);
+}
+
+/// <summary>Gives the servers the client's battles.</summary>
+public sealed class BattleSource : IBattleSource
+{
+    public BattleOutcome Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes) => BattleRun.Fight(data, type, hopes);
+    public BattleOutcome Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes) => BattleRun.Replay(data, type, hopes);
 }

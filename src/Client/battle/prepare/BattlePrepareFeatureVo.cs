@@ -14,7 +14,7 @@ public sealed class BattlePrepareFeatureVo(int battletype, int protoid, List<int
     public long p_hp_max { get; }
     public long p_hp { get; }
 
-    bool IsMonster => BattleManager.GetIsPveBattle((BattleManager.BattleType)p_battletype);
+    bool IsMonster => BattleManager.GetIsPveBattle((BattleType)p_battletype);
 
     public override int GetModelResId() => IsMonster ? base.GetModelResId() : servant_hero_proto.Instance.FindById(p_protoid)?.resId ?? 0;
     public override bool GetIsBoss() => IsMonster && base.GetIsBoss();

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <param name="p_battleEnd">1 if the battle is already over, 0 if it is still running.</param>
-public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
+public sealed record BattleReTryWndData(BattleType p_battleType, byte p_battleEnd)
 {
     const string RetryPriceId = "6";
 

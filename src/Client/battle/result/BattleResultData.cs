@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <param name="p_laseroundherodata">The player's hero who acted last, whose portrait is shown.</param>
-public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
+public sealed record BattleResultData(BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
     /// <summary>
     /// Whether an enemy has survived in a game mode where damage to enemies carries over to the next battle. Always false in all other game modes.

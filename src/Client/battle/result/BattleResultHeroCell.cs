@@ -27,7 +27,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     }
 
     /// <summary>Shows a hero's state after the battle. If the hero does not belong to the player, the data comes from the battle itself.</summary>
-    public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
+    public void SetData(battle_result_hero_info info, BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
         if (hero is not null) m_herocell.SetData(hero);

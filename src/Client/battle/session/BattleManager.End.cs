@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="IsOwn">Whether the player has fought this battle, even if the player then watched a replay of it.</param>
 /// <param name="HadWon">Whether the player had already won this stage in an earlier battle.</param>
 /// <param name="LevelId">The level's ID in its game mode, or 0 if the mode has no levels.</param>
-public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
+public sealed record BattleReturn(BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
 
 // Ends a battle: shows its result, and leads the player back to the city or to the game mode.
 public sealed partial class BattleManager
@@ -14,7 +14,7 @@ public sealed partial class BattleManager
     /// <summary>The delay before the default music starts, in seconds. It gives the next scene time to start its own music instead.</summary>
     const float HomeMusicDelay = 0.2f;
 
-    public const int WON = 1, LOST = 2;
+    public const int WON = BattleRules.Won, LOST = BattleRules.Lost;
 
     BattleIsFinish m_leavefinish;
     bool isLeaving;

@@ -20,7 +20,7 @@ public abstract class BattleShow
     /// </summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
-    protected void Begin(BattleManager.BattleType battletype)
+    protected void Begin(BattleType battletype)
     {
         (Rules, IsFininsh) = (BattleRules.Of(battletype), false);
         run(0);

@@ -120,7 +120,7 @@ public sealed class HeroSkillRows : IRowGenerator
         foreach (var (blow, kind) in new[] { "strike", "blast" }.Index())
         {
             var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
-            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSounds.Hit, shake_type = 1, shake_duration = ShakeTime,
+            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSoundDefine.Hit, shake_type = 1, shake_duration = ShakeTime,
                 shake_interval = ShakeInterval, shake_range = shakes[1 + blow] });
         }
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
@@ -193,7 +193,7 @@ public sealed class HeroSkillRows : IRowGenerator
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
                 damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.EffectOfHit(frame, times, beads) : hit_fx)}",
-                hit_sound = isBlow ? FigureSounds.Hit : "0",
+                hit_sound = isBlow ? FigureSoundDefine.Hit : "0",
                 shake_type = isBlow ? AllExceptMisses : 0, shake_duration = ShakeTime, shake_interval = ShakeInterval, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 && frame == times ? AllExceptMisses : 0, pause_time = 1,
                 vitro_type = isThrown ? OneProjectilePerTarget : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,

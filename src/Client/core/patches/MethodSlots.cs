@@ -17,7 +17,7 @@ public static class MethodSlots
 {
     const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    static readonly Lazy<Dictionary<string, FieldInfo>> patchFields = new(() => typeof(MethodSlots).Assembly.GetTypes()
+    static readonly Lazy<Dictionary<string, FieldInfo>> patchFields = new(() => GameAssemblies.Types
         .Where(t => t.Name.StartsWith("PatchSlots", StringComparison.Ordinal))
         .SelectMany(t => t.GetFields())
         .ToDictionary(f => f.Name));

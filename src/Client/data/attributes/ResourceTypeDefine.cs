@@ -117,26 +117,4 @@ public static partial class ResourceTypeDefine
         HERO_PACKET_CAPACITY_RES_ID => AttrKeyDefine.ATTR_SELF_HERO_PACKSIZE,
         _ => 0,
     };
-
-    /// <summary>Adds a resource to a list of items, as a single item with the given amount.</summary>
-    public static void AddRes(int type, int val, List<ItemVo> list)
-    {
-        if (val <= 0) return;
-        var all = new ItemVo();
-        all.initDataByProtoId(type, val, 0);
-        list.Add(all);
-    }
-
-    /// <summary>Returns the player's resources that the bag shows.</summary>
-    public static List<ItemVo> getRoleRes()
-    {
-        var list = new List<ItemVo>();
-        foreach (var row in res_type_proto.Instance._table)
-        {
-            if (row.showinbag != 1) continue;
-            var type = row.Number;
-            AddRes(type, MainCharManager.Instance.getAttrValueInt32(getTabType(type)), list);
-        }
-        return list;
-    }
 }

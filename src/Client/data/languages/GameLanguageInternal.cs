@@ -39,15 +39,7 @@ public sealed class GameLanguageInternal
         Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
-    /// <summary>Returns the code of a language for file names. Unknown languages use the English code.</summary>
-    public string getLanShort(ELanguage lan) => lan switch
-    {
-        ELanguage.ZH_CN => "zh",
-        ELanguage.ZH_TW => "tw",
-        ELanguage.INA => "in",
-        _ when Enum.IsDefined(lan) => lan.ToString().ToLowerInvariant(),
-        _ => "en",
-    };
+    public string getLanShort(ELanguage lan) => LanguageCodes.Of(lan);
 
     public SystemLanguage getSystemLanguage() => DeviceLanguage.Current;
     public ELanguage getUnknownLanguage() => ELanguage.ZH_CN;

@@ -84,7 +84,7 @@ public sealed class GameLanguageManager
 
     /// <summary>Returns the code of a language for file names. Data files use a different code for Indonesian than the launcher's files.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>
-        isData && lan == ELanguage.INA ? "id" : GameLanguageInternal.Instance.getLanShort(lan);
+        isData ? LanguageCodes.InData(lan) : LanguageCodes.Of(lan);
 
     public string getConfigExtPath(ELanguage lan) => FileUtils.getAppFilePath(FileUtils.getConfigExtPath(lan));
 

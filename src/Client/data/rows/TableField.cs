@@ -3,10 +3,6 @@ using System.Text.Json.Serialization;
 
 namespace Proto;
 
-/// <summary>Marks a table field that has a separate text for each language.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class TranslatedAttribute : Attribute;
-
 /// <summary>Describes a field of a table's rows, for tools and checks.</summary>
 /// <param name="Name">The field's name in the data.</param>
 sealed record TableField(string Name, FieldInfo Info, bool IsTranslated)
@@ -17,7 +13,7 @@ sealed record TableField(string Name, FieldInfo Info, bool IsTranslated)
     /// <summary>Returns the fields of a table in the order of their columns, without the ID.</summary>
     public static TableField[] Of(string table) =>
     [
-        .. from field in typeof(TableField).Assembly.GetType($"{nameof(Proto)}.{table}Item")!.GetFields()
+        .. from field in typeof(TableRow).Assembly.GetType($"{nameof(Proto)}.{table}Item")!.GetFields()
            where field.DeclaringType != typeof(TableRow)
            select new TableField(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, field, field.IsDefined(typeof(TranslatedAttribute))),
     ];

@@ -27,7 +27,7 @@ public sealed class TablePacker
         translations = new(Errors);
         // The folder of each generator's file, for error messages. If a generator has several files, this is their common parent folder.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
-        var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
+        var generators = GameAssemblies.Types.Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
         foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {

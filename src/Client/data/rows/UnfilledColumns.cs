@@ -15,7 +15,7 @@ static class UnfilledColumns
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
         HashSet<string> accepted = [.. ColumnsDeclaredEmpty(folder), .. AcceptedColumns(Path.Combine(folder, AcceptedFile))];
-        foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
+        foreach (var table in GameAssemblies.All.SelectMany(UsedColumns.Of).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || accepted.Contains(table.Key)) continue;
             var empty = table.Where(column => !accepted.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsEmpty(column.GetValue(row))))

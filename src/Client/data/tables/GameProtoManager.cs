@@ -27,7 +27,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     Action? m_onLoaded;
     Action<float>? m_progress;
 
-    public GameProtoManager() => TablesConfig.getTable = getProtoByTableName;
+    public GameProtoManager() => (TablesConfig.getTable, TablesConfig.HasClient) = (getProtoByTableName, static () => Global.gameProtoMgr is not null);
 
     public Iproto getProtoByTableName(string tbName) =>
         protos.TryGetValue(tbName, out var proto) ? proto : throw new KeyNotFoundException($"The table {tbName} is not loaded");

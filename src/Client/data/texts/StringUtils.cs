@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Buffers.Binary;
 using System.Text;
 
@@ -23,21 +22,6 @@ public static class StringUtils
     const int MinHeaderLength = 4;
     const char HeaderEnd = '|';
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
-    const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
-    const char FirstAccent = '\u0300';
-    const int MaxAccents = 2;
-    const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
-
-    /// <summary>
-    /// Control characters, and the character that begins a formatting tag. A player's text that contains any of them must be cleaned up before it is
-    /// shown.
-    /// </summary>
-    static readonly SearchValues<char> unsafeCharacters = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
-
-    /// <summary>The ASCII characters that need no clean-up, as bytes. Nearly all player names consist only of these.</summary>
-    public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !unsafeCharacters.Contains((char)code))
-        .Select(static code => (byte)code)]);
-
     /// <summary>Converts hexadecimal UTF-16 code units to text. Either all of them have the prefix "0x", or none.</summary>
     public static string? UnicodeToString(string? text)
     {
@@ -136,36 +120,5 @@ public static class StringUtils
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>
-    /// Removes invisible characters and formatting tags, such as those for colours, from another player's text. Also removes tags that only become
-    /// complete when a tag inside them is removed.
-    /// </summary>
-    public static string StripTags(string text)
-    {
-        // Skips the clean-up for plain text. This method is called for the names in every message, and nearly all names are plain.
-        return LimitAccents(text.AsSpan().ContainsAny(unsafeCharacters) ? UILabel.StripAllTags(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
-    }
-
-    /// <summary>
-    /// Limits the number of accents on a character. Players could otherwise pile up so many that they cover the lines above. No language needs more
-    /// than two.
-    /// </summary>
-    public static string LimitAccents(string text)
-    {
-        var inRow = 0;
-        StringBuilder? thinned = null;
-        for (var i = 0; i < text.Length; i++)
-        {
-            inRow = text[i] >= FirstAccent && IsAccent(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
-            if (inRow > MaxAccents) thinned ??= new StringBuilder(text, 0, i, text.Length);
-            else thinned?.Append(text[i]);
-        }
-        return thinned?.ToString() ?? text;
-    }
-
-    static bool IsAccent(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
-
-    /// <summary>Removes emojis, dingbats, and all characters outside Unicode's Basic Multilingual Plane.</summary>
-    public static string StripEmojiSymbols(string content) =>
-        string.Concat(content.Where(letter => !char.IsSurrogate(letter) && letter is < FirstDingbat or > LastDingbat));
+    public static string StripEmojiSymbols(string content) => TextRules.StripEmojiSymbols(content);
 }

@@ -26,3 +26,5 @@ public static class ChargeDefine
     public const string MEIYUAN = "cz_meiyuan_biao";
     public const float DELAY_PLAY_EFFECT = 0.5f;
 }
+
+public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }

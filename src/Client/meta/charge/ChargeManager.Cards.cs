@@ -2,8 +2,6 @@ using static Client.ChargeDefine;
 
 namespace Client;
 
-public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
-
 public sealed class MonthCard
 {
     public int p_leftday;

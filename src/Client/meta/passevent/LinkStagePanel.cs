@@ -33,7 +33,7 @@ public sealed partial class LinkStagePanel : BaseWnd
     void ShowTotals()
     {
         m_numLb.Text = Text("LINKAGE_ADDICON_STR", Pass.getCompleteCount());
-        m_addvalueLb.Text = Text("LINKAGE_ADDVALUE_STR", LinkageManager.Extra(Pass.getNowDayRewardRate(), Percent));
+        m_addvalueLb.Text = Text("LINKAGE_ADDVALUE_STR", LinkageRules.Extra(Pass.getNowDayRewardRate(), Percent));
     }
 
     void ShowComics()

@@ -76,11 +76,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     }
 
     /// <summary>Returns the bonus on the score of daily tasks, as a fraction. Each completed chapter of the story increases it.</summary>
-    public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
-
-    public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / (float)Units.PerMille;
-
-    public static int Extra(float rate, int score) => (int)MathF.Round(rate * score);
+    public float getNowDayRewardRate() => LinkageRules.DayRate(linkage_step_proto.Instance, getCompleteCount());
 
     public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
 

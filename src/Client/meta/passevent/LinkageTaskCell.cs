@@ -76,7 +76,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     /// <summary>Shows the bonus that completed chapters add to the score of daily tasks.</summary>
     void SetAddRewardValue()
     {
-        var extra = m_Type == LinkageTaskType.DayTask ? LinkageManager.Extra(Pass.getNowDayRewardRate(), Score) : 0;
+        var extra = m_Type == LinkageTaskType.DayTask ? LinkageRules.Extra(Pass.getNowDayRewardRate(), Score) : 0;
         m_addNode.Active = extra >= 1;
         m_addLb.Text = $"+{extra}";
     }

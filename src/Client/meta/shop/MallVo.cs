@@ -1,8 +1,5 @@
 namespace Client;
 
-/// <summary>The type of a purchase limit, such as a maximum number per day.</summary>
-public enum MallLimitType { NORMAL = 0, DAY = 1, WEAK = 2, MONTH = 3, ACTIVE = 4, LEVEL = 5 }
-
 /// <summary>An item that a shop sells. The constructors for the shops of game modes are in the folders of these modes.</summary>
 public sealed partial class MallVo
 {

@@ -100,7 +100,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
         first.Active = next is not null;
         if ((next ?? floors.LastOrDefault()) is not { } floor) return;
         floorLb.Text = $"{floor.index}/{floors.Count}";
-        foesLb.Text = StageLeader.LevelText(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
+        foesLb.Text = StageLeader.LevelText(ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number));
         ShowItems(floor.rewards.FindAll(static find => !IsOnEveryFloor(find.list[0])), finds);
         ShowItems(floor.first_rewards, prizes);
     }

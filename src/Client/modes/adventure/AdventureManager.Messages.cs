@@ -54,7 +54,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_update_battle_array_s2c(adventure_update_battle_array_s2c msg) => m_data.UpdateBattleArray(msg.battle_array);
 
     public void recv_adventure_video_s2c(adventure_video_s2c msg) =>
-        BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.INSTANCE_EXPLORE, BattleManager.ReplayType.SERVER_REPLAY);
+        BattleManager.Instance.createReplyFromServer(msg.data, BattleType.INSTANCE_EXPLORE, BattleManager.ReplayType.SERVER_REPLAY);
 
     public void recv_adventure_assist_add_s2c(adventure_assist_add_s2c msg)
     {

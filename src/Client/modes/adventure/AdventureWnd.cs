@@ -24,7 +24,7 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override IEnumerable<TowerFloor> FindFloors() => instance_explore_level_proto.Instance._table.Where(row => row.own_id == m_entrancedata.p_id)
         .Select(static row => new TowerFloor(row.Number, row.index, row.showresId, row.rewards,
-            ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, row.Number)));
+            ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, row.Number)));
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
 

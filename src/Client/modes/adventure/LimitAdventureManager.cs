@@ -8,7 +8,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
 
     public LimitAdventureManager()
     {
-        BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
+        BattleManager.Instance.SetMode(BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
         {
             IsAvailable = GetIsInActivity, HasBadge = GetLimitEntranceTipShow, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),

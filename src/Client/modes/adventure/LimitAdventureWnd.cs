@@ -20,7 +20,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override IEnumerable<TowerFloor> FindFloors() => limit_explore_level_proto.Instance._table.Where(static row => row.own_id == Data.GetEntranceId())
         .Select(static row => new TowerFloor(row.Number, row.index, row.showresId, row.rewards,
-            ModeStages.IdOf(BattleManager.BattleType.LIMIT_ADVENTURE, row.Number)));
+            ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, row.Number)));
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 

@@ -90,11 +90,7 @@ public sealed class SallyLevelData
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
 
     /// <summary>The current price of replacing the errand, in gold.</summary>
-    public int GetRefreshCost() => CostOfSkipping(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
-
-    /// <summary>Returns how much gold it costs to skip the waiting time. The servers use the same formula.</summary>
-    /// <param name="secondsForOne">The seconds that one gold saves.</param>
-    public static int CostOfSkipping(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
+    public int GetRefreshCost() => SallyPlan.CostOfSkipping(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
 

@@ -76,16 +76,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     /// Returns a team's chance of success, in thousandths. With the errand's recommended strength, success is certain (1,000). The part above 1,000
     /// is the chance of the extra reward, which is certain with three times the recommended strength (2,000). The servers use the same formula.
     /// </summary>
-    public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => SuccessRateOf(teamcurfight, taskfight);
-
-    public static int SuccessRateOf(long teamcurfight, long taskfight)
-    {
-        const int thousand = 1000, max = 2000;
-        if (teamcurfight <= 0) return 0;
-        var r = (float)teamcurfight / taskfight;
-        if (teamcurfight <= taskfight) return (int)MathF.Floor(MathF.Pow(r, 1.5f) * thousand);
-        return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : max;
-    }
+    public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => SallyPlan.SuccessRateOf(teamcurfight, taskfight);
 
     /// <summary>Returns the effect of an errand's condition on the errand's time, price or chance of success, such as "-15%".</summary>
     public static string GetSallyEffectValueStr(int effecttype, int effectvalue) =>

@@ -12,7 +12,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public FlexibleManager()
     {
-        BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
+        BattleManager.Instance.SetMode(BattleType.FLEXIBLE, new FlexibleBattle(this));
         MallManager.Instance.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
             .Select(static row => new MallVo(row)),
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);

@@ -19,7 +19,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public ExpeditionManager()
     {
-        BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
+        BattleManager.Instance.SetMode(BattleType.EXPEDITION, new ExpeditionBattle(this));
         MallManager.Instance.RegisterShop(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
             static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.EXPEDITION_SHOP_UPDATE);

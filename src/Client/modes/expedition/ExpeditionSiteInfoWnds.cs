@@ -58,7 +58,7 @@ public sealed partial class ExpeditionMonsterInfoWnd : BaseWnd
         var all = m_infocells.ConvertAll(static cell => cell.Enemy);
         PopWindowManager.Instance.open(BATTLE_MONSTERINFO_WND,
             [new BattleMonsterInfoWndData(Math.Max(0, all.IndexOf(tapped)),
-                all.ConvertAll(static enemy => new BattlePrepareFeatureVo((int)BattleManager.BattleType.EXPEDITION, enemy.p_protoid, [.. enemy.p_features])))]);
+                all.ConvertAll(static enemy => new BattlePrepareFeatureVo((int)BattleType.EXPEDITION, enemy.p_protoid, [.. enemy.p_features])))]);
     }
 }
 

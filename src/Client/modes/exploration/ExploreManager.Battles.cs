@@ -28,7 +28,7 @@ public sealed partial class ExploreManager
     internal void OnBattleLeft(BattleReturn way)
     {
         if (m_sectiondata is null) ReturnToCity(null);
-        else if (way.IsFinished || way.Type == BattleManager.BattleType.MAIN_QUEST) BackFormBattle(way.HadWon);
+        else if (way.IsFinished || way.Type == BattleType.MAIN_QUEST) BackFormBattle(way.HadWon);
         else BackFromExplore();
     }
 

@@ -62,7 +62,7 @@ public sealed partial class ExploreManager
         m_data.ReSetAllHeros(section.p_hero_status_list);
         m_data.SetLastEnterSection(msg.section);
         StartLevel(section);
-        BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
+        BattleManager.Instance.UpdataLastBattleType((int)BattleType.EXPLORE);
         PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
         GameStart.Instance?.DelayCall(HideInfoDelay, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
         Event.EXPLORE_ENTER_SUC.Publish();

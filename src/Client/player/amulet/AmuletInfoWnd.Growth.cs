@@ -83,7 +83,7 @@ public sealed partial class AmuletInfoWnd
     {
         m_levelLb.Text = NumberTexts.Of(Level);
         if (amuletproto is null) return;
-        foreach (var (i, attribute) in attributes.Index()) m_attrLb[i].Text = NumberTexts.Of(AmuletManager.ValueOf(amuletproto, attribute, Level));
+        foreach (var (i, attribute) in attributes.Index()) m_attrLb[i].Text = NumberTexts.Of(AmuletRules.ValueOf(amuletproto, attribute, Level));
     }
 
     void UpdateGrade() => HeroUtil.ShowBreakThroughs(m_breaklist, Grade);

@@ -35,7 +35,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     /// <summary>Returns the grade that an amulet needs for the next level of an additional skill.</summary>
     /// <param name="index">The index of the skill (counted from 0). -1 for the main skill, which has no further levels.</param>
-    public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : ItemUtil.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
+    public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : AmuletRules.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
 
     public void recv_amulet_init_s2c(amulet_init_s2c msg)
     {
@@ -87,19 +87,4 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     /// <summary>Returns an amulet's main skill, which all amulets of the same kind have.</summary>
     public static BaseSkillData? MainSkillOf(amulet_protoItem row) => SkillManager.Instance.createSkillData(row.mainskill, AmuletDefance.MAXMAINSKILL, null);
-
-    /// <summary>Returns how much an amulet of this level adds to an attribute of the team.</summary>
-    /// <param name="attribute">4 for accuracy, 5 for dodge, 6 for critical hits, 7 for resistance to critical hits.</param>
-    public static int ValueOf(amulet_protoItem row, int attribute, int level)
-    {
-        var (start, growth) = attribute switch
-        {
-            4 => (row.normalhit, row.addhit),
-            5 => (row.normaldodge, row.adddodge),
-            6 => (row.normalcrit, row.addcrit),
-            7 => (row.normalanti, row.addanti),
-            _ => (0, 0),
-        };
-        return start + growth * level / 1000;
-    }
 }

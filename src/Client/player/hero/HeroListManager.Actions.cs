@@ -68,7 +68,7 @@ public sealed partial class HeroListManager
     public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
     public int getSupplyEffect(BaseData hero, int item_proto) =>
-        TreatManager.HealthRestoredBy(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
+        TreatRules.HealthRestoredBy(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
 
     static void OpenInfirmary()
     {

@@ -38,20 +38,12 @@ public static partial class HeroUtil
     public static string getFinalEffectAttrStr(long num, int type) => NumberTexts.Of(num);
 
     /// <summary>Returns how much a hero on guard adds to a building's output.</summary>
-    public static int GetHeroGarrisonEffective(BaseData hero) => GarrisonBonus(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.effective_rate);
+    public static int GetHeroGarrisonEffective(BaseData hero) => HeroRules.GarrisonBonus(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.effective_rate);
 
     /// <summary>Returns how much a hero on guard adds to a building's durability.</summary>
-    public static int GetHeroGarrisonDurable(BaseData hero) => GarrisonBonus(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.durable_rate);
-
-    /// <summary>Returns a hero's overall strength.</summary>
-    public static long ForceOf(long attack, long defence, long health) => 2 * attack + 2 * defence + health / 5;
+    public static int GetHeroGarrisonDurable(BaseData hero) => HeroRules.GarrisonBonus(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.durable_rate);
 
     public static bool GetHeroIsBreakFull(BaseData hero) => hero.HasLastBreakthrough;
-
-    /// <summary>
-    /// Returns how much a hero on guard adds to a building's output or durability, in thousandths. The servers use the same formula.
-    /// </summary>
-    public static int GarrisonBonus(long fightforce, int? rate) => (int)(MathF.Sqrt(fightforce) * (rate ?? 0) / 1000);
 
     public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));
 

@@ -43,15 +43,5 @@ public static partial class ItemUtil
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>Returns the level of one of an amulet's additional skills, or 0 if it is still locked.</summary>
-    /// <param name="index">The position of the skill (counted from 0).</param>
-    /// <param name="level">The amulet's grade.</param>
-    public static int getAmuletSkillLevel(int index, int level) =>
-        level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
-
-    /// <summary>
-    /// Returns the grade that an amulet needs for an additional skill to reach the given level (1 or 2). Each skill needs one grade more than the
-    /// skill before it.
-    /// </summary>
-    internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
+    public static int getAmuletSkillLevel(int index, int level) => AmuletRules.getAmuletSkillLevel(index, level);
 }

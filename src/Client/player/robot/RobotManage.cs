@@ -7,9 +7,6 @@ namespace Client;
 /// </summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
-    /// <summary>One of the robot's attributes rises whenever the robot has gained this many levels.</summary>
-    const int LevelsPerGain = 2;
-
     static readonly string[] levelBackgrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
     static readonly string[] plugSprites = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
@@ -77,11 +74,6 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     static bool HasRobot(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;
-
-    public static bool IsGainLevel(int level) => level % LevelsPerGain == 0;
-
-    /// <summary>Returns the next level at which one of the robot's attributes rises.</summary>
-    public static int NextGainLevel(int level) => level + LevelsPerGain - level % LevelsPerGain;
 
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
 

@@ -58,7 +58,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
-        var gain = RobotManage.NextGainLevel(Level);
+        var gain = RobotRules.NextGainLevel(Level);
         m_gainLb.Text = gain > Level + 1 ? Text("ROBOT_GAINLATER_STR", gain) : Text("ROBOT_GAINNEXT_STR");
         ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, EnergyNeeded);
     }

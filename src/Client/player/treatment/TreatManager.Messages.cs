@@ -7,12 +7,6 @@ public sealed partial class TreatManager
     /// <summary>The analytics event for a new player's first treatment.</summary>
     const string FirstCureToken = "cure1s";
 
-    /// <summary>
-    /// The servers may end a treatment this many seconds before the client expects it, because the clocks of the servers and the client can differ
-    /// slightly.
-    /// </summary>
-    public const int MaxClockSkewSeconds = 2;
-
     public void recv_cure_init_s2c(cure_init_s2c msg)
     {
         m_data.Clear();
@@ -42,7 +36,7 @@ public sealed partial class TreatManager
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
         // A treatment only counts as finished if its time is over. If the hero leaves the room earlier, the treatment was cancelled.
-        var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= MaxClockSkewSeconds;
+        var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= TreatRules.MaxClockSkewSeconds;
         room.UpdateData(data);
         TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
         TREAT_BUILDING_CHANGE.Publish(room.p_buildingid);

@@ -1,3 +1,5 @@
+using static Client.FigureSoundDefine;
+
 namespace Client;
 
 /// <summary>
@@ -7,11 +9,6 @@ namespace Client;
 [NotForScripts]
 static class FigureSounds
 {
-    /// <summary>Animation files use these names for sounds that depend on the figure, such as the swing of its weapon.</summary>
-    public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
-
-    public const string CannonShot = "shot_cannon";
-
     const string NoSound = "0";
 
     /// <summary>The sound of an attack for each stance. Ranged weapons are silent here, because the shot has its own sound.</summary>

@@ -29,8 +29,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
             static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.MIRROR_MALL_BOUGHE_UPDATE, Event.MIRROR_MALL_REFRESH_ALL);
         var duel = new MirrorBattle(this);
-        BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);
-        BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);
+        BattleManager.Instance.SetMode(BattleType.MIRROR, duel);
+        BattleManager.Instance.SetMode(BattleType.TEST_MIRROR, duel);
     }
 
     /// <summary>Requests the list of rivals. The response opens the arena window.</summary>

@@ -75,5 +75,5 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
     long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
 
     /// <summary>Removes markup from a player's name, since it could end the surrounding link or start a new one.</summary>
-    static string StripMarkup(string text) => StringUtils.StripTags(text).Replace("<", "").Replace(">", "");
+    static string StripMarkup(string text) => TextRules.StripTags(text).Replace("<", "").Replace(">", "");
 }

@@ -58,7 +58,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     /// </summary>
     public string? Prepare(string typed)
     {
-        var text = StringUtils.StripEmojiSymbols(StringUtils.StripTags(typed));
+        var text = StringUtils.StripEmojiSymbols(TextRules.StripTags(typed));
         if (text.Length == 0)
         {
             FlyWordManager.Instance.showSystemTips(Text("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME"));

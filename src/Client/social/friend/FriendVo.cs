@@ -26,7 +26,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
 
     public void UpdateKeyValue(uint key, object? value)
     {
-        if (key == FRIEND_UPDATE_KEY_NAME) p_role.rolename = StringUtils.StripTags($"{value}");
+        if (key == FRIEND_UPDATE_KEY_NAME) p_role.rolename = TextRules.StripTags($"{value}");
         if (key is < FRIEND_UPDATE_KEY_ONLINE or > FRIEND_UPDATE_KEY_BE_LIKED_TIMES) return;
         var number = Convert.ToInt32(value, CultureInfo.InvariantCulture);
         switch (key)

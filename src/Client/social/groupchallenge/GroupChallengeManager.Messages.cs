@@ -146,7 +146,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_battle_situation_s2c(group_challenge_battle_situation_s2c msg) => Open(WndNameDefine.GROUP_BATTLE_LOG_WND, [.. msg.members]);
 
     public void recv_group_challenge_video_s2c(group_challenge_video_s2c msg) =>
-        BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
+        BattleManager.Instance.createReplyFromServer(msg.data, BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
 
     public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
     {

@@ -38,7 +38,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         MallManager.Instance.RegisterShop(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
             static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GROUP_MALL_UPDATE);
-        BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
+        BattleManager.Instance.SetMode(BattleType.GROUP_CHALLENGE, new GroupBattle(this));
     }
 
     /// <summary>Whether the player refuses all invitations in this session.</summary>

@@ -42,7 +42,7 @@ public sealed partial class GroupMonsterInfoCell : QorBaseCell
     {
         m_outpostId = (int)data;
         var row = battle_outpost_proto.Instance.FindById(m_outpostId);
-        m_features = [.. (row?.monter_pre ?? []).Select(static monster => new BattlePrepareFeatureVo((int)BattleManager.BattleType.GUIDE_FIGHT, monster.list[0], monster.list[1..]))];
+        m_features = [.. (row?.monter_pre ?? []).Select(static monster => new BattlePrepareFeatureVo((int)BattleType.GUIDE_FIGHT, monster.list[0], monster.list[1..]))];
         var boss = m_features.Find(static monster => monster.GetIsBoss());
         BattlePrepareFeatureVo[] shown = [.. (boss is null ? [] : (BattlePrepareFeatureVo[])[boss]), .. m_features.Where(monster => monster != boss)];
         Show(shown[..Math.Min(MaxShown, shown.Length)]);

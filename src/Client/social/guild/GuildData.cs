@@ -99,6 +99,6 @@ public sealed class GuildData
         }
 
         int Number() => Convert.ToInt32(value);
-        string Words() => StringUtils.StripTags(Convert.ToString(value) ?? "");
+        string Words() => TextRules.StripTags(Convert.ToString(value) ?? "");
     }
 }

@@ -12,6 +12,8 @@ public static class MailDefine
     /// </summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
+    public const int MaxLength = 200, MaxTitleLength = 20;
+
     /// <summary>
     /// The text keys of the senders' names for mails that were not sent by a player, indexed by the mail's type. Players cannot choose one of these
     /// names for themselves.

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class SendMailWnd : BaseWnd
 {
     /// <summary>The maximum length of a mail's text and of its title. Each Latin letter counts as 1, and wider characters count more.</summary>
-    public const int MAXCOUNT = 200, MAXTITLE = 20;
+    public const int MAXCOUNT = MailDefine.MaxLength, MAXTITLE = MailDefine.MaxTitleLength;
 
     [Argument] SENDMAILTYPE m_type;
     [Argument] string m_sendname = "";

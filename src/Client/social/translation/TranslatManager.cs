@@ -29,7 +29,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         {
             chatvo.p_transStatu = TranslatStatu.NULL;
             if (!isDone) return;
-            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, StringUtils.StripTags(text), true);
+            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, TextRules.StripTags(text), true);
             Refresh(chatvo, widget);
         });
     }

@@ -55,7 +55,7 @@ public static partial class UIUtils
     };
 
     /// <summary>Estimates the width of a text. Latin letters count as one, and Chinese characters as two.</summary>
-    public static int GetStringByteLength(string text) => (Encoding.UTF8.GetByteCount(text) + text.Length) / 2;
+    public static int GetStringByteLength(string text) => TextRules.WidthOf(text);
 
     /// <summary>Shows a hero's health as a colour, a bar and a percentage. The percentage is at least 1 while the hero is alive.</summary>
     public static void SetHeroHpPercentShow(long current, long total, UISprite sprite, UIProgressBar? bar, UILabel? label)

@@ -53,31 +53,14 @@ public sealed partial class BuildingManager
     }
 
     /// <summary>Returns the price in Gold for finishing a construction or a repair immediately.</summary>
-    public static int GetCostGoldByLeftTime(int lefttime) => SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+    public static int GetCostGoldByLeftTime(int lefttime) => BuildingRules.SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
-    public static int GetRemoveCostGoldByLeftTime(int lefttime) => SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+    public static int GetRemoveCostGoldByLeftTime(int lefttime) => BuildingRules.SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
 
     internal static bool CanPay(List<IntegerList> cost) => cost.TrueForAll(pair => ItemUtil.getItemNum(pair.list[0]) >= pair.list[1]);
 
     resource_building_construct_consume_protoItem? Surcharge(int buildingType) =>
-        SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
+        BuildingRules.SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
 
     // Formulas that the server also uses
-
-    /// <summary>Returns the price in Gold for skipping a waiting time.</summary>
-    /// <param name="aThousand">The price in Gold for a thousand seconds.</param>
-    public static int SkipPrice(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
-
-    /// <summary>
-    /// Returns the table row with the surcharge for the next building of a type. If the player has already built more buildings than the table lists,
-    /// returns the last row of the type.
-    /// </summary>
-    public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
-    {
-        for (var n = built + 1; n > 0; n--)
-        {
-            if (rows.Find($"{buildingType}_{n}") is { } row) return row;
-        }
-        return null;
-    }
 }

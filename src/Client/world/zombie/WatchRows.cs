@@ -11,7 +11,7 @@ public sealed class WatchRows : IRowGenerator
 {
     public const int BossKind = 153, BossHealthFactor = 3;
 
-    const int GroupStageBase = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, BossStageBase = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
+    const int GroupStageBase = (int)BattleType.ZOMBIE_TIDE * 1_000_000, BossStageBase = (int)BattleType.ZOMBIEBOSS * 1_000_000;
     const int IdsPerKind = 1000, PlainStage = 1, GroupSize = 4;
     const int MinGearsLevel = 25, LevelsPerStone = 10;
     /// <summary>Dangerous zombie groups leave boxes behind. Adding a fifth of a group's level to this number gives the ID of its box.</summary>
@@ -59,7 +59,7 @@ public sealed class WatchRows : IRowGenerator
             foreach (var level in MonsterRows.LevelsOfElites(first))
             {
                 var row = kinds[0] * IdsPerKind + level;
-                ModeStages.AddDangerousStage(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
+                ModeStages.AddDangerousStage(rows, BattleType.ZOMBIE_TIDE, row, level, kinds);
                 rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LuggageOf(level) });
             }
         }

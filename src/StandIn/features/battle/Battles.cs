@@ -108,32 +108,32 @@ public sealed class Battles(Game game) : IFeature
         standing.CurrentBattle = null;
         var outcome = field.ReplayBattle(battle, ask);
         if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
-            LoggerHelper.Error($"the client reported another result for the battle of stage {battle.Stage.Outpost}: {difference}\n{outcome.Core.LastRounds}");
-        var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
+            LoggerHelper.Error($"the client reported another result for the battle of stage {battle.Stage.Outpost}: {difference}\n{outcome.LastRounds}");
+        var team = outcome.Team;
         ApplyInjuries(role, battle, outcome, team);
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
         if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
-        int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
+        int[][] met = [.. battle.Stage.Waves.Take(outcome.Data.p_currentdefendwave)];
         RecordTraits(role, battle.Stage, met);
         if (end.Counts) CountForTasks(role, battle, end.IsWon, [.. met.SelectMany(static wave => wave)]);
-        role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleManager.WON : BattleManager.LOST),
+        role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleRules.Won : BattleRules.Lost),
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
 
     /// <summary>Returns a fighter's health for the result screen. Excludes bonuses that only last for the battle.</summary>
-    static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
+    static battle_result_hero_info ResultOf(Role role, Battle battle, FighterResult member)
     {
-        var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
-        if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
+        var (left, max) = (member.Left, member.Max);
+        if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.Id) && role.Company.Heroes.Find(hero => hero.Id == member.Id) is { } own)
         {
             max = HeroCondition.MaxHealth(role, own);
             left = max - own.LostHealth;
         }
-        return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
+        return new battle_result_hero_info(member.Id, left, max, member.Wounds);
     }
 
     /// <summary>Applies lost health and wounds to the player's own heroes. Skips heroes whom the player no longer has.</summary>
-    static void ApplyInjuries(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
+    static void ApplyInjuries(Role role, Battle battle, BattleOutcome outcome, FighterResult[] team)
     {
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
@@ -142,7 +142,7 @@ public sealed class Battles(Game game) : IFeature
             // health is lower now, so the same remaining health would mean a smaller injury.
             var lacks = fighter.Attributes[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.SetHealth(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
-            if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
+            if (Array.Find(team, member => member.Id == hero.Id).Wounds is { Length: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }
     }
 

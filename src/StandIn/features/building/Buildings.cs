@@ -30,7 +30,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         on.Msg<building_speedup_c2s>((role, ask) =>
         {
             var building = Running(role, ask.building_id);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(building.WorkEndTime - game.Now, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingRules.SkipPrice(building.WorkEndTime - game.Now, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
             ShortenConstruction(role, building, int.MaxValue);
             role.Send(new building_speedup_success_s2c(building.Id));
         });
@@ -58,7 +58,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         Refusal.If(!IsBelowLimit(role, ask.type), Refusal.TooEarly);
         Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
         var level = role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed);
-        var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.BuiltCounts.GetValueOrDefault(ask.type));
+        var surcharge = BuildingRules.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.BuiltCounts.GetValueOrDefault(ask.type));
         var time = level.cost_time + (surcharge?.time_cost ?? 0);
         PayAll(role, level.cost_res.Concat(surcharge?.res_cost ?? []));
         var building = new TownBuilding { Id = ++game.Registry.LastBuildingId, Type = ask.type, Tile = ask.start_coordinate, Direction = ask.oriented };
@@ -95,7 +95,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         if (isImmediately == 1 && seconds > 0)
         {
             Refusal.If(role.KindRow(building.Type).can_immediately_levelUp != 1, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(seconds, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingRules.SkipPrice(seconds, role.TownSetting(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
         }
         if (isImmediately == 1 || seconds == 0)
         {

@@ -18,7 +18,7 @@ public sealed class TownGrounds(Game game) : IFeature
         {
             var building = role.Building(ask.building_id);
             Refusal.If(building.WorkType != ClearingTimer, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(Math.Max(0, building.WorkEndTime - game.Now), role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingRules.SkipPrice(Math.Max(0, building.WorkEndTime - game.Now), role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
             StartQueuedJobs(role, game.Now);
             role.Send(new building_speedup_remove_s2c(building.Id));
@@ -111,7 +111,7 @@ public sealed class TownGrounds(Game game) : IFeature
         var (building, row) = ClearableObstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
-            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.SkipPrice(row.cost_time, role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingRules.SkipPrice(row.cost_time, role.TownSetting(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
         }
         else

@@ -76,7 +76,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     void RefreshErrand(Role role, sally_refresh_c2s ask)
     {
         var errand = OfferedErrand(role, ask.id);
-        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.EndTime - game.Now, Setting(COMMON_SALLY_COST_GOLD)));
+        role.Pay(ResourceTypeDefine.GOLD, SallyPlan.CostOfSkipping(errand.EndTime - game.Now, Setting(COMMON_SALLY_COST_GOLD)));
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Self_Refresh, [Replace(role, errand)]));
         role.Send(new sally_refresh_s2c(ask.id));
     }

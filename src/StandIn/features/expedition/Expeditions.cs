@@ -242,8 +242,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         var hero = traveller.Hero;
         hero.LostHealth = Math.Clamp(hero.Attributes[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Attributes[ATTR_HPMAX]);
-        var member = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Find(member => member.p_id == hero.Id);
-        foreach (var wound in member?.p_unusualIds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
+        foreach (var wound in Array.Find(outcome.Team, member => member.Id == hero.Id).Wounds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
     }
 

@@ -19,7 +19,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// </summary>
     internal const int FinalRewardCount = 2;
 
-    public bool Handles(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
+    public bool Handles(BattleType type) => type == BattleType.EXPLORE;
 
     /// <summary>The team's heroes who have not fallen.</summary>
     public IEnumerable<Combatant> Team(Role role, Stage stage)
@@ -44,7 +44,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         var row = game.Table<battle_outpost_proto>().GetRequired(outpost);
         return new Stage
         {
-            Type = (int)BattleManager.BattleType.EXPLORE, InstanceId = BattlegroundOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
+            Type = (int)BattleType.EXPLORE, InstanceId = BattlegroundOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), Health = Stage.MonsterHealthPerMille(role.Level(run.Level), row, run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))),
             HasWonBefore = role.Journey.PassCounts.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             MissingTraits = [.. row.monter_pre.SelectMany(monster => game.Table<creature_proto>().FindById(monster.list[0])!.passiveskills.Except(monster.list.Skip(1)))],
@@ -64,7 +64,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         if (role.Journey.Run is not { Visit: SiteVisit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
         run.Visit = SiteVisit.None;
         role.Send(new explore_hp_changed_s2c(battle.TeamIds()));
-        UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
+        UseUp(role, run, outcome.Data.p_stuffs);
         var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
         if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, FightRewards(role, run, isHard: foe == EXPLORE_SITE_ELITE));
         var rewards = outcome.IsWon ? Rewards(role, run) : [];

@@ -85,7 +85,7 @@ public sealed class Mail(Game game) : IFeature
         // itself.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.CleanUp(ask.title), PlayerTexts.CleanUp(ask.content));
-        Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.InvalidText);
+        Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > MailDefine.MaxTitleLength || Engine.UIInput.WeightOf(text) > MailDefine.MaxLength, Refusal.InvalidText);
         var today = role.Today<LettersWritten>();
         Refusal.If(today.Count++ >= aDay, Refusal.DailyLimitReached);
         foreach (var reader in ask.type == Letter.ToGuild ? GuildRecipients(role) : [Recipient(role, ask.toname)])

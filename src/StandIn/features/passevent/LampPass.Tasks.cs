@@ -98,7 +98,7 @@ public sealed partial class LampPass : IDeedListener
     {
         var stamps = StampsOf(role, task);
         var told = record.ChapterTasks.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
-        return stamps + LinkageManager.Extra(LinkageManager.DayRate(game.Table<linkage_step_proto>(), told), stamps);
+        return stamps + LinkageRules.Extra(LinkageRules.DayRate(game.Table<linkage_step_proto>(), told), stamps);
     }
 
     static int StampsOf(Role role, TaskRecord task) => role.Task(task.Id).reward[0].list[1];

@@ -40,7 +40,7 @@ public sealed class RobotGear(Game game) : IFeature
         role.ChangeRobot(robot, () =>
         {
             role.Change(robot, static grown => grown.Level++);
-            if (!RobotManage.IsGainLevel(robot.Level) || robot.Effects.Count == 0) return;
+            if (!RobotRules.IsGainLevel(robot.Level) || robot.Effects.Count == 0) return;
             robot.Effects[robot.Effects.Keys.ElementAt(GameRandom.Next(robot.Effects.Count))]++;
             role.Send(new item_extra_effects_update_s2c(robot.Id, [.. robot.Effects.Select(static effect => new ik(effect.Key, effect.Value))]));
         });

@@ -19,7 +19,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     {
         if (WorkshopOf(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.HelpCount = (byte)times;
-        maker.EndTime -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
+        maker.EndTime -= Guild.TimeSavedBy(BuildRules.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);
         else SendMaker(role, maker);
         return maker.Status == (byte)MakerType.Work;

@@ -20,7 +20,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_speedup_c2s>((role, ask) =>
         {
             var maker = Running(role, ask.index);
-            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.EndTime - game.Now - ClockToleranceSeconds), Constant(GoldRow)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildRules.GoldFor(Math.Max(0, maker.EndTime - game.Now - ClockToleranceSeconds), Constant(GoldRow)));
             maker.EndTime = game.Now;
             Finish(role, maker);
         });
@@ -119,10 +119,10 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         var (maker, hall) = (MakerAt(role, ask.index), FactoryOf(role));
         int[] amounts = [ask.alpha, ask.beta, ask.gamma];
         Refusal.If(maker.Status != (byte)MakerType.Idle || hall?.Id != ask.building_id, Refusal.Failed);
-        Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
+        Refusal.If(Array.Exists(amounts, static amount => amount is < BuildRules.MIN_NUM or > BuildRules.MAX_NUM), Refusal.Failed);
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
-        (maker.Status, maker.EndTime) = ((byte)MakerType.Work, game.Now + BuildManager.ProductionSeconds(amounts.Sum(), speed));
+        (maker.Status, maker.EndTime) = ((byte)MakerType.Work, game.Now + BuildRules.ProductionSeconds(amounts.Sum(), speed));
         (maker.Alpha, maker.Beta, maker.Gamma, maker.FinishedRobots) = (ask.alpha, ask.beta, ask.gamma, []);
         (maker.HelpTag, maker.HelpCount) = (0, 0);
         SendMaker(role, maker);

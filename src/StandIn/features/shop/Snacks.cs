@@ -71,7 +71,7 @@ public sealed class Snacks(Game game) : IFeature
         var level = host.WorkingBuilding(BuildingType.SNACKBAR)?.Level ?? 0;
         // The maximum number of purchases at the bar's level. 0 means that the item is not sold at this level. If the item's row defines no limits at
         // all, it is sold without a limit.
-        var max = SnackBarManager.DailyLimitAt(row, level) ?? 0;
+        var max = SnackRules.DailyLimitAt(row, level) ?? 0;
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));

@@ -14,7 +14,7 @@ public sealed class Translation(Game game) : IFeature
     string? Translate(string text, string target)
     {
         if (text.Length == 0 || !Enum.TryParse<ELanguage>(target, out var language) || !Enum.IsDefined(language)) return null;
-        var (all, code) = (GameData.Languages, GameLanguageManager.Instance.getLanShort(language, isData: true));
+        var (all, code) = (GameData.Languages, LanguageCodes.InData(language));
         var known = all.SelectMany(each => game.Table<localization>(each)._table).FirstOrDefault(row => IsSame(row.word))?.id;
         if (known is not null) return game.Table<localization>(code).Find(known)?.word;
         var said = all.SelectMany(each => game.Table<broadcast_proto>(each)._table).FirstOrDefault(row => IsSame(row.message))?.id;

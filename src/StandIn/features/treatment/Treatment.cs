@@ -36,7 +36,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// The maximum difference between a client's clock and the servers' clock, in seconds. This time is subtracted before the price is calculated, so
     /// that players never pay more than the price they saw.
     /// </summary>
-    const int MaxClockSkewSeconds = TreatManager.MaxClockSkewSeconds;
+    const int MaxClockSkewSeconds = TreatRules.MaxClockSkewSeconds;
 
     const int HoursInDay = 24;
 
@@ -194,7 +194,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
         ? Math.Max(0, bed.EndTime - game.Now)
-        : TreatManager.SecondsFor(Math.Min(hero.LostHealth, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+        : TreatRules.SecondsFor(Math.Min(hero.LostHealth, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
     /// <summary>Heals heroes immediately. This uses up free treatment time first, and then costs gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
@@ -204,7 +204,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var free = Math.Min(state.FreeTreatmentSeconds, seconds);
         state.FreeTreatmentSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(state.FreeTreatmentSeconds));
-        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownSetting(TreatManager.CurePriceKey)));
+        role.Pay(ResourceTypeDefine.GOLD, TreatRules.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownSetting(TreatRules.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
         role.Did(Deed.TreatedHero, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);

@@ -14,7 +14,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         Refusal.If(game.Get<Treatment>().Occupies(role, hero.Id), Refusal.HeroIsBusy);
         var cures = game.Table<abnormal_card_proto>().FindById(remedy.Proto)?.effectid ?? [];
         byte[] cured = [.. hero.Wounds.Keys.Where(wound => cures.Contains(wound))];
-        var health = TreatManager.HealthRestoredBy(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
+        var health = TreatRules.HealthRestoredBy(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
         Refusal.If(cured.Length == 0 && (hero.LostHealth == 0 || health == 0), Refusal.Failed);
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>

@@ -1,7 +1,6 @@
 using static Client.AttrKeyDefine;
 using static Client.SpellEffectDefine;
 using static Client.Tests.Battle.RandomPlayer;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 

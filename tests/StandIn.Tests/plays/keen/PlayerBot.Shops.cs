@@ -50,7 +50,7 @@ sealed partial class PlayerBot
     /// levels, or for the most expensive building upgrade that is possible now.
     /// </summary>
     static long ReservedAmount(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
-        ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
+        ? role.State<Workshop>().Makers.Count * BuildRules.MAX_NUM
         : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(TrainedHeroes)
             .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.ExperienceToNextLevel)
         : role.Town.Buildings.Where(static building => building.WorkType == 0)

@@ -47,7 +47,7 @@ sealed partial class PlayerBot
         var breaksThrough = WithRole(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // If the team loses a fight during an exploration, the game lets the player try again.
-        for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersRetry; tries++)
+        for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleType)battle.battle_type).OffersRetry; tries++)
         {
             Retries++;
             battle = (await AskAndRecord(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
@@ -176,7 +176,7 @@ sealed partial class PlayerBot
         if (WithRole(Infirmary) is not { } infirmary) return;
         foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
         {
-            var seconds = WithRole(role => TreatManager.SecondsFor(hero.LostHealth + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+            var seconds = WithRole(role => TreatRules.SecondsFor(hero.LostHealth + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
                 role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
             if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }

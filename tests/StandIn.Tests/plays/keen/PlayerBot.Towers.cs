@@ -25,18 +25,18 @@ sealed partial class PlayerBot
         foreach (var floor in WithRole(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
             floor.pre_Id == role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
         {
-            if (await TryWin(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
+            if (await TryWin(BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
         // If the next floors are too hard, repeats the highest floor won so far, since the player may get a hero on loan there.
         if (TowerWins == climbed && WithRole(static role => role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(1)) is not 0 and var known)
-            await TryWin(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
+            await TryWin(BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in WithRole(static role => role.State<TowerRecord>().LoanHeroes.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightWithHelper(helper, hero);
         foreach (var helper in WithRole(static role => role.State<TowerRecord>().LoanHeroes.Where(static helper => helper.GiftCount > 0).Select(static helper => helper.Floor).ToArray()))
             await Ask(new adventure_assist_finish_c2s(helper));
         foreach (var floor in WithRole(static role => SeasonalEvents.HasJoined(role, role.Game.Get<KilnTrial>())
             ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.PassCounts.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
         {
-            while (await TryWin(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
+            while (await TryWin(BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
         }
         foreach (var prize in WithRole(static role => role.During<KilnTrial.TrialRecord>(EventCalendar.LimitedTower) is var trial
             ? role.Game.Table<limit_explore_reward_proto>()._table.Where(row => row.value <= trial.Score).Select(Id).Except(trial.ClaimedPrizes).ToArray()
@@ -59,7 +59,7 @@ sealed partial class PlayerBot
         if (!WithRole(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;
         var site = WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
             : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
-        await TryWin(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
+        await TryWin(BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
         if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).NextStory) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));
         foreach (var number in Enumerable.Range(1, WithRole(static role => role.Game.Table<flexible_ins_mall_proto>()._table.Count)))
         {
@@ -75,7 +75,7 @@ sealed partial class PlayerBot
     static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
 
     /// <summary>Fights, and returns whether the team has won. Does nothing if the team is too weak.</summary>
-    async Task<bool> TryWin(BattleManager.BattleType type, int row, base_message request)
+    async Task<bool> TryWin(BattleType type, int row, base_message request)
     {
         Hero[] team = [.. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id))))];
         if (team.Length < TeamSize || team.Average(static hero => hero.Level) < WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;

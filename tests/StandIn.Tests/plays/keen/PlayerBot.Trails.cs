@@ -46,7 +46,7 @@ sealed partial class PlayerBot
             var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Slots[place].Data.protoid)!);
             Hero[] spare = [.. WithRole(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
             var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]));
-            if (spare.Length > 0 && SallyManager.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
+            if (spare.Length > 0 && SallyPlan.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }
     }
 
@@ -64,7 +64,7 @@ sealed partial class PlayerBot
         }
     }
 
-    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % IdsPerKind;
+    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % IdsPerKind;
 
     async Task<bool> FightAt(int site)
     {

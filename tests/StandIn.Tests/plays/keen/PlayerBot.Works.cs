@@ -35,8 +35,8 @@ sealed partial class PlayerBot
             {
                 if (player.WithRole(role => role.State<Workshop>().Makers[maker - 1].EndTime <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
                     await player.Ask(new robot_choose_product_c2s(player.WithRole(role => BetterOption(role, role.State<Workshop>().Makers[maker - 1].FinishedRobots))));
-                var amount = player.WithRole(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
-                if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
+                var amount = player.WithRole(static role => (int)Math.Min(BuildRules.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
+                if (amount >= BuildRules.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
             await player.Equip();
         }

@@ -7,20 +7,19 @@ namespace Client;
 /// <summary>The types that scripts may use: the game's own types, and a few others that the game's methods and properties use.</summary>
 static class ScriptTypes
 {
-    static readonly Assembly gameAssembly = typeof(ScriptTypes).Assembly;
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
     // Nested types by their simple names, so that scripts can use an enumeration in a "…Define" class without naming the class.
     static readonly Lazy<Dictionary<string, Type>> nestedTypes = new(() =>
-        gameAssembly.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
+        GameAssemblies.All.SelectMany(static assembly => assembly.GetExportedTypes()).Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> typesByName = new();
     static readonly ConcurrentDictionary<Type, Type?> allowedTypes = new();
 
     /// <summary>Finds a type by its name without a namespace, as scripts write it. Null if there is none.</summary>
     public static Type? Find(string name) => typesByName.GetOrAdd(name, static name =>
     {
-        var type = namespaces.Select(space => gameAssembly.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
+        var type = namespaces.Select(space => GameAssemblies.Find($"{space}.{name}")).FirstOrDefault(found => found is not null)
             ?? engine.GetType($"{nameof(Engine)}.{name}")
             ?? nestedTypes.Value.GetValueOrDefault(name)
             ?? Array.Find(values, v => v.Name == name);
@@ -31,7 +30,7 @@ static class ScriptTypes
     public static bool IsAllowed(Type type)
     {
         if (!type.IsVisible || type.IsDefined(typeof(NotForScriptsAttribute))) return false;
-        if (type.Assembly == gameAssembly) return true;
+        if (GameAssemblies.All.Contains(type.Assembly)) return true;
         // Opens only the engine's nodes, components and value types to scripts, but not files, devices and services.
         if (type.Assembly == engine) return type.IsValueType || type == typeof(Node) || typeof(Component).IsAssignableFrom(type);
         return values.Contains(type);
@@ -48,7 +47,7 @@ static class ScriptTypes
         if (type.IsArray || type.IsGenericType && type.Namespace is "System.Collections.Generic" or "System.Collections.ObjectModel") return type;
         for (var surface = type; surface is not null && surface != typeof(object); surface = surface.BaseType)
         {
-            var isOurs = surface.Assembly == gameAssembly || surface.Assembly == engine || values.Contains(surface);
+            var isOurs = GameAssemblies.All.Contains(surface.Assembly) || surface.Assembly == engine || values.Contains(surface);
             if (isOurs && surface.IsVisible && !surface.IsDefined(typeof(NotForScriptsAttribute))) return surface;
         }
         return null;

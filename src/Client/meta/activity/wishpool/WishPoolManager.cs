@@ -51,11 +51,3 @@ public sealed class WishPoolData
     [ForScripts] public bool GetIsCanWishInHero(long roleId) =>
         !p_do_other_roleids.Contains(roleId) && p_do_other_roleids.Count < WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY);
 }
-
-/// <summary>The IDs of the rows of <see cref="wish_pool_common_proto"/>.</summary>
-public static class WishPoolDefine
-{
-    public const string MAX_TIMES_IN_OTHER_KEY = "1", WISHPOOL_COST_TYPE_KEY = "2", WISHPOOL_COST_VALUE_IN_OTHER_KEY = "3";
-
-    public static int Value(string key) => wish_pool_common_proto.Instance.Find(key)!.value;
-}

@@ -8,18 +8,6 @@ public sealed class CollectTimenodeVo : Arrival
     public CollectTimenodeVo(int time) => (p_isfirstgoout, p_second) = (true, time);
 }
 
-public static class CollectDefine
-{
-    /// <summary>The reason why the latest deliveries have changed.</summary>
-    public enum COLLECT_RECENT_REWARD_UPDATE_TYPE
-    {
-        /// <summary>A boat has delivered rewards, or a new hour has begun.</summary>
-        REFRESH_TIME = 1,
-        REFRESH_GETALL = 2,
-        REFRESH_GETSINGLE = 3,
-    }
-}
-
 /// <summary>
 /// The rewards that boats have delivered: the latest deliveries, and a pile with all older ones (p_big_rewards). Updates change the contents of the
 /// lists, but never replace the list objects.

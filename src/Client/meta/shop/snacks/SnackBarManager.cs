@@ -24,15 +24,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     List<snake_bought> Purchases => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
 
-    /// <summary>Returns how often an item can be bought per day at a bar of the given level. Null for no limit.</summary>
-    public static int? DailyLimitAt(snack_protoItem row, int level) => (row.pricetimes.Count, level) switch
-    {
-        (0, _) => null,
-        (_, < 1) => 0,
-        var (count, _) => row.pricetimes[Math.Min(level, count) - 1],
-    };
-
-    static int? DailyLimitOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? DailyLimitAt(row, Level) : 0;
+    static int? DailyLimitOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? SnackRules.DailyLimitAt(row, Level) : 0;
 
     /// <summary>Returns how often the item can still be bought today, although the method's name suggests the opposite.</summary>
     public int GetHadBoughtTimes(int mallId) => DailyLimitOf(mallId) is { } allowance ? allowance - PurchasesToday(mallId) : int.MaxValue;

@@ -124,7 +124,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     void ShowForce()
     {
         var force = m_data.get(ATTR_FIGHTFORCE) is not null ? m_data.getValueInt64(ATTR_FIGHTFORCE)
-            : HeroUtil.ForceOf(m_data.getValueInt64(ATTR_ATTACK), m_data.getValueInt64(ATTR_DEFENSE), m_data.getValueInt64(ATTR_HPMAX));
+            : HeroRules.ForceOf(m_data.getValueInt64(ATTR_ATTACK), m_data.getValueInt64(ATTR_DEFENSE), m_data.getValueInt64(ATTR_HPMAX));
         m_combatLb.Text = NumberTexts.Of(force);
     }
 }

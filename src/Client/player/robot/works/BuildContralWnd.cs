@@ -61,7 +61,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         var units = m_dials.Sum(static dial => dial.GetValue());
         var speed = BuildingManager.Instance.GetBuildingVo(m_buildId)?.getEffectValue((int)BuildingDefine.BuildingEffectType.EQUIP_SPEED) ?? 0;
         chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.HighStarsChance(units)));
-        timeLb.Text = TimeUtils.formatTime(BuildManager.ProductionSeconds(units, speed));
+        timeLb.Text = TimeUtils.formatTime(BuildRules.ProductionSeconds(units, speed));
     }
 
     ContralNumCell MakeDial(Node place)

@@ -38,10 +38,10 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     public bool BuildComplete() => HasMaker(MakerType.Complete);
 
     /// <summary>Whether the player has the materials for the cheapest robot.</summary>
-    public bool CanBuildItem() => HasMaterials(MIN_NUM);
+    public bool CanBuildItem() => HasMaterials(BuildRules.MIN_NUM);
 
     /// <summary>Whether a workbench is free and the player has the materials for the best robot.</summary>
-    public bool CanBuildBestItem() => HasMaterials(MAX_NUM) && HasMaker(MakerType.Idle);
+    public bool CanBuildBestItem() => HasMaterials(BuildRules.MAX_NUM) && HasMaker(MakerType.Idle);
 
     public void OpenBuildContral()
     {

@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum RobotRecordType { ALL = 1, COLLECT = 2, MYSELF = 3 }
-
 /// <summary>Filters records by the robots' stars. ONE means fewer than four stars.</summary>
 public enum RecordSlectType { ALL = 0, FIVE = 1, FOUR = 2, ONE = 3 }
 

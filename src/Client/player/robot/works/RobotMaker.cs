@@ -1,7 +1,5 @@
 namespace Client;
 
-public enum MakerType { Idle = 0, Work = 1, Complete = 2, Lock = 3 }
-
 /// <summary>A workbench of the robot works. Updates change this object instead of replacing it, so references to it stay valid.</summary>
 public sealed class RobotMaker
 {

@@ -22,7 +22,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterSignupChooseWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
-        BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
+        BattleManager.Instance.SetMode(BattleType.GUILD_MYSTRAY, new HuntBattle(this));
         Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => runningHunt?.OnUpdateGuildScore(news));
         Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => runningHunt?.OnUpdateSelfScore(news));
         Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => runningHunt?.OnUpdateMemberJoinCount(news));

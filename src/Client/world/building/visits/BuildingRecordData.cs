@@ -1,10 +1,5 @@
 namespace Client;
 
-public static class BuildingInfoDefine
-{
-    public enum BuildingVisitType { LIKE = 1, FARM = 2, FRUIT = 3, FISHPOOL = 4, SNAKE_BUY = 5, WISH_POOL = 6 }
-}
-
 /// <summary>The visits to the player's town that have been loaded so far, and the coins that visitors have left.</summary>
 public sealed class BuildingRecordData
 {

@@ -12,7 +12,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     public ZombieBossManager()
     {
-        BattleManager.Instance.SetMode(BattleManager.BattleType.ZOMBIEBOSS, new ZombieBossBattle(this));
+        BattleManager.Instance.SetMode(BattleType.ZOMBIEBOSS, new ZombieBossBattle(this));
         regist<ZombieBossWnd>(WndNameDefine.ZOMBIE_BOSS_WND);
         regist<ZombieBossRewardWnd>(WndNameDefine.ZOMBIE_BOSSREWARD_WND);
         regist<ZombieBossAidWnd>(WndNameDefine.ZOMBIE_AID_WND);

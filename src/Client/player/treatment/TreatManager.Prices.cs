@@ -3,30 +3,18 @@ namespace Client;
 // The duration and price of treatments. The servers use the same rules.
 public sealed partial class TreatManager
 {
-    const float SecondsInHour = 3600;
-
-    /// <summary>The ID of the row in building_common_proto that contains the price of 1,000 seconds of treatment.</summary>
-    public const string CurePriceKey = "2";
-
-    /// <summary>Returns how long a treatment takes, in seconds. 0 if the infirmary does not restore any health.</summary>
-    /// <param name="anHour">The health that the infirmary restores per hour.</param>
-    public static int SecondsFor(long health, int anHour) => anHour <= 0 ? 0 : (int)MathF.Ceiling(health / (anHour / SecondsInHour));
-
-    /// <param name="aThousand">The price of 1,000 seconds.</param>
-    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling(aThousand / (float)Units.PerMille * seconds);
-
     /// <summary>Returns the seconds until the hero is well. For a hero in a room, returns the remaining time of the treatment.</summary>
     public int getNeedCureTime(BaseData baseData, int buildingid)
     {
         if (getTreatVobyHeroID(baseData.getValueInt64(ATTR_ID)) is { } room) return room.getSurplusTime();
         var wounds = WoundsOf(baseData).Sum(static wound => (long)(RowOf(wound.first, wound.second)?.hpval ?? 0));
         var speed = BuildingManager.Instance.GetBuildingVo(buildingid)?.getEffectValue((int)BuildingDefine.BuildingEffectType.TREATMENT_SPEED) ?? 0;
-        return SecondsFor(baseData.getValueInt64(ATTR_HPMAX) - baseData.getCurHp() + wounds, speed);
+        return TreatRules.SecondsFor(baseData.getValueInt64(ATTR_HPMAX) - baseData.getCurHp() + wounds, speed);
     }
 
     public int getAllNeedCureTime(int buildingid, List<BaseData> herolist) => herolist.Sum(hero => getNeedCureTime(hero, buildingid));
 
-    public int GetCureCost(int time) => GoldFor(time, building_common_proto.Instance.Find(CurePriceKey)?.value ?? 0);
+    public int GetCureCost(int time) => TreatRules.GoldFor(time, building_common_proto.Instance.Find(TreatRules.CurePriceKey)?.value ?? 0);
 
     /// <summary>Returns the price of skipping the given seconds of treatment. The player's free treatment time is subtracted first.</summary>
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
@@ -42,16 +30,6 @@ public sealed partial class TreatManager
 
     /// <summary>Returns the wounds that a remedy cures.</summary>
     public static List<int> WoundsCuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
-
-    /// <summary>
-    /// Returns how much health an item restores to a hero, or 0 if the item is not a remedy. Usually, this is the item's use_param, but the hero's
-    /// row can contain a different amount for the item.
-    /// </summary>
-    public static int HealthRestoredBy(item_protoItem? remedy, servant_hero_protoItem? hero)
-    {
-        if (remedy is not { type: (int)ItemDefine.ItemType.COST, detailtype: (int)ItemDefine.Item_Cost_DetailType.SUPPLY }) return 0;
-        return hero?.supplyval.Find(pair => pair.list[0] == remedy.Number)?.list[1] ?? (remedy.use_param is [{ list: [var health, ..] }, ..] ? health : 0);
-    }
 
     public static List<Pair<byte>> WoundsOf(BaseData hero) => [.. hero.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []];
 
