@@ -49,5 +49,9 @@ public sealed class RenderTarget(int width, int height)
 {
     public int Width { get; } = width;
     public int Height { get; } = height;
+    /// <summary>
+    /// Whether the image shows the screen, or the world, as the player has seen it. A mirrored interface does not mirror such an image again.
+    /// </summary>
+    public bool ShowsScreen { get; set; }
     public object? Handle { get; set; }
 }

@@ -32,15 +32,15 @@ sealed class TextRuns(FontBook fonts)
     /// The direction of the line, and of its latest letter. The latest letter also affects where the numbers and punctuation after it are placed.
     /// </summary>
     bool isLineRightToLeft, isLetterRightToLeft;
-    bool isAfterDigit, isAfterWord;
+    bool isAfterDigit, isAfterWord, isInDate;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
         // Decides the direction of the line by its first letter. If the game is in Arabic, a line reads from right to left even if it begins with a
         // name in Latin letters or contains only a number.
-        isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || IsNumberAtEnd(text));
-        isAfterDigit = isAfterWord = false;
+        isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || HasOnlyNumbersInOrder(text));
+        isAfterDigit = isAfterWord = isInDate = false;
         bracketLevels.Clear();
         var now = new TextRun(0, 0, (int)weight, isLineRightToLeft ? 1 : 0);
         while (now.Start + now.Length < text.Length)
@@ -65,9 +65,11 @@ sealed class TextRuns(FontBook fonts)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
         var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
-        var isInNumber = isAfterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (isAfterDigit || isBeforeDigit)
+        var isInNumber = isAfterDigit && isBeforeDigit && (rune.Value is '.' or ',' or ':' or '/' or '\u00A0' || rune.Value == '-' && !isInDate) || (isAfterDigit || isBeforeDigit)
             && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
             || !isAfterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
+        // A dash after a date is not a part of it, but leads to a second date, which follows in the direction of the line.
+        isInDate = isInNumber && rune.Value == '/' || isInDate && Rune.IsDigit(rune);
         isAfterDigit = Rune.IsDigit(rune);
         isAfterWord = Rune.IsLetterOrDigit(rune);
         if (isAfterDigit || isInNumber) return isLetterRightToLeft || isLineRightToLeft ? 2 : 0;
@@ -92,7 +94,8 @@ sealed class TextRuns(FontBook fonts)
         return isLineRightToLeft;
     }
 
-    static bool IsNumberAtEnd(ReadOnlySpan<char> text) => text is [.., '.' or '!' or ':'] && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
+    /// <summary>Whether a text such as "10%." or "3 » 5" has no letters, but still an order of reading.</summary>
+    static bool HasOnlyNumbersInOrder(ReadOnlySpan<char> text) => (text is [.., '.' or '!' or ':'] || text.Contains('»')) && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
 
     static bool StartsRightToLeft(ReadOnlySpan<char> text)
     {

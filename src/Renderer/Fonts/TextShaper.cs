@@ -31,7 +31,7 @@ sealed class TextShaper(FontBook fonts) : IDisposable
             var place = places[i];
             var advance = place.XAdvance * scale;
             glyphs.Add(new Glyph(run.Font, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
-                pen + place.XOffset * scale, place.YOffset * scale, advance));
+                pen + place.XOffset * scale, place.YOffset * scale, advance, run.IsRightToLeft));
             pen += advance;
         }
         return pen;

@@ -40,9 +40,12 @@ public class GridListMotionTests : ListFixture
         Assert.Equal(rest, At(list));
     }
 
-    [Fact]
-    public void List_coasts_after_a_flick()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void List_coasts_after_a_flick(bool isMirrored)
     {
+        World.Ui.View.IsMirrored = isMirrored;
         var list = Show(10000, MakeHorizontal);
         Release(Pull(new Vector2(-60, 0), 12));
         // The list begins to coast in the same frame in which the finger lifts.

@@ -96,9 +96,13 @@ public class TouchAreaTests : GameFixture
         Assert.Equal(["begin 600 375", "begin 610 375", "end"], area.Events);
     }
 
-    [Fact]
-    public void Drag_listener_gets_each_step()
+    [Theory]
+    [InlineData(750, false, "3 0")]
+    [InlineData(1000, false, "4 0")]
+    [InlineData(750, true, "-3 0")]
+    public void Drag_listener_gets_each_step_in_interface_space(int height, bool isMirrored, string expected)
     {
+        (World.Ui.View.Height, World.Ui.View.IsMirrored) = (height, isMirrored);
         var listener = DragEventListener.Get(AddArea<HitBox>().Node);
         listener.onDragStart = _ => events.Add("start");
         listener.onDrag = (_, step) => events.Add($"{step.X} {step.Y}");
@@ -107,7 +111,7 @@ public class TouchAreaTests : GameFixture
         Move(603, 375);
         Move(606, 375);
         Release(606, 375);
-        Assert.Equal(["start", "3 0", "3 0", "end"], events);
+        Assert.Equal(["start", expected, expected, "end"], events);
     }
 
     [Fact]

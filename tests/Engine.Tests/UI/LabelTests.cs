@@ -152,9 +152,10 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("a <3> [FF0000]b");
         label.Outline = 3;
         var seen = new List<float>();
-        label.GlyphsLaidOut += (_, vertices) =>
+        label.GlyphsLaidOut += (_, vertices, places) =>
         {
             seen.Clear();
+            Assert.Equal([0, 2, 3, 4, 6], places.ToArray());
             for (var i = 0; i < vertices.Length; i += 4) seen.Add(vertices[i].Position.X - vertices[0].Position.X);
             foreach (ref var vertex in vertices.Slice(4, 12)) vertex.Color = Color.Clear;
         };
@@ -170,7 +171,7 @@ public sealed class LabelTests : IDisposable
     {
         var icon = screen.Sprite("icon");
         var label = screen.Label("abc");
-        label.GlyphsLaidOut += (l, vertices) => icon.Node.LocalPosition = new Vector3(vertices[8].Position, 0);
+        label.GlyphsLaidOut += (l, vertices, _) => icon.Node.LocalPosition = new Vector3(vertices[8].Position, 0);
         Assert.Equal(5, screen.Quads()[0].Center.X);
     }
 

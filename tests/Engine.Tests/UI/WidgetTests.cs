@@ -45,6 +45,25 @@ public sealed class WidgetTests : IDisposable
         Assert.Contains(list.Vertices[..list.VertexCount], v => v.Position.X == firstCut && MathF.Abs(v.Uv.X - 0.4f) < 1e-5f);
     }
 
+    /// <summary>When the scene changes, such an image is torn into strips.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ImageOfTheScreenLooksTheSameOnAMirroredScreen(bool isMirrored)
+    {
+        screen.Ui.View.IsMirrored = isMirrored;
+        var image = new RenderTarget(1334, 750) { ShowsScreen = true };
+        for (var i = 0; i < 2; i++)
+        {
+            var strip = screen.Node("strip", (i - 0.5f) * 667).Add<UITexture>();
+            (strip.Source, strip.Part) = (image, new Vector4(i / 2f, 0, (i + 1) / 2f, 1));
+            strip.SetSize(667, 750);
+        }
+        var list = screen.Ui.Draw();
+        Assert.Equal(8, list.VertexCount);
+        Assert.All(list.Vertices[..list.VertexCount], v => Assert.Equal(screen.Ui.View.ToPixel(v.Position).X / 1334, v.Uv.X, 0.001f));
+    }
+
     [Fact]
     public void AFilledBarCutsThePictureInsteadOfSqueezingIt()
     {

@@ -66,6 +66,9 @@ public sealed class FontCoverageTests : IDisposable
     [InlineData("ar", "هجوم +5%", "+5%|هجوم")]
     [InlineData("ar", "10%.", ".|10%")]
     [InlineData("ar", "+10", "+10")]
+    [InlineData("ar", "من 21/12/2026-03/01/2027", "03/01/2027|-|21/12/2026|من")]
+    [InlineData("ar", "المرحلة 2-3", "2-3|المرحلة")]
+    [InlineData("ar", "3 » 5", "5|»|3")]
     public void Numbers_and_names_are_ordered_by_text_direction(string language, string line, string expected)
     {
         Locale.Code = language;

@@ -65,6 +65,21 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Assert.InRange(UIManager.Instance.mainUIUpHeadLayer!.Get<UIPanel>()!.Depth, 0, Bar.Get<UIPanel>()!.Depth - 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Plot_stays_visible_next_to_the_building_window(bool isMirrored)
+    {
+        EnterLand();
+        World.Ui.View.IsMirrored = isMirrored;
+        Tap(CentrePlot);
+        hand.Click(Bar.Child("actionnode/changeBtn"));
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_CHANGE_WND), "the window does not open");
+        World.Run(60);
+        var plot = World.Ui.View.ToUi(CameraManager.Instance.GetWorldCamera()!.View.ToScreen(Land.GetTilePosToWorldPos(CentrePlot)).AsVector2());
+        Assert.InRange(plot.X, -500, -150);
+    }
+
     [Fact]
     public void Expelled_member_leaves_the_guilds_land()
     {

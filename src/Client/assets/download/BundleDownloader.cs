@@ -170,8 +170,7 @@ public static class BundleDownloader
     {
         if (totalSize <= 0) return;
         var sizes = string.Format(Locale.Numbers, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
-        var isArabic = GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.Arabic;
-        Screen.setLoadText(isArabic ? $"{sizes}:{Message(key)}" : $"{Message(key)}:{sizes}");
+        Screen.setLoadText($"{Message(key)}:{sizes}");
         Screen.setLoadPercent(lastProcess + curSize / totalSize * (DownloadEndProgress - lastProcess));
     }
 

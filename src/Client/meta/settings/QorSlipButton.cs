@@ -27,7 +27,7 @@ public sealed class QorSlipButton : WoxComponent
         m_slipSp = Node.Get<UISprite>() ?? throw new InvalidOperationException($"{Node.Path} needs a sprite to be a switch");
         var touched = Node.Touched;
         touched.DragStart = _ => m_dragdis = 0;
-        touched.Drag = (_, delta) => m_dragdis += World.Ui.View.ToUiOffset(delta).X;
+        touched.Drag = (_, delta) => m_dragdis += delta.X;
         touched.DragEnd = _ => EndSwipe();
         touched.Click = _ => SwitchTo(m_tag == SettingDefine.SettingOpenTag.CLOSE ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }

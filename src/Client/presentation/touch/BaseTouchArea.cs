@@ -79,6 +79,12 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     public Vector2 touch2LocalPos(Vector2 touchPos) => touchPos / m_ScaleRate;
 
+    /// <summary>
+    /// Converts a distance from design units to units of the interface, so that a node that moves by this distance stays under the finger. Both differ
+    /// on tall screens, and if the interface is mirrored.
+    /// </summary>
+    protected Vector2 ToInterface(Vector2 distance) => World.Ui.View.ToUiOffset(distance * m_ScaleRate);
+
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
 
     bool ITouchable.KeepsWheel => p_multiTouch;

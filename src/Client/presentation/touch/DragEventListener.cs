@@ -1,5 +1,6 @@
 namespace Client;
 
+/// <summary>Reports the steps of a drag, in units and directions of the interface.</summary>
 public sealed class DragEventListener : BaseTouchArea
 {
     public Action<Node>? onDragStart;
@@ -19,7 +20,7 @@ public sealed class DragEventListener : BaseTouchArea
 
     protected override void onTouchMove()
     {
-        var step = m_callPos - m_lastPos;
+        var step = ToInterface(m_callPos - m_lastPos);
         m_lastPos = m_callPos;
         onDrag?.Invoke(Node, step);
     }

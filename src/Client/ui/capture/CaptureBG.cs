@@ -42,7 +42,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
             m_kBlurMaterial.Set("_Parameter", fBlurSize / (1 << halvings) + i);
             small = ReplaceByCopy(ReplaceByCopy(small, 1), 2);
         }
-        m_kBlurTexture ??= new RenderTarget(width, height);
+        m_kBlurTexture ??= new RenderTarget(width, height) { ShowsScreen = true };
         Graphics.Copy(small, m_kBlurTexture);
         GiveBack(small);
         GiveBack(source);
@@ -53,7 +53,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     public RenderTarget CaptureGrayTexture(Camera camera)
     {
         var source = CaptureTextureByCamera(camera);
-        var grey = new RenderTarget(source.Width, source.Height);
+        var grey = new RenderTarget(source.Width, source.Height) { ShowsScreen = true };
         Graphics.Copy(source, grey, new Material("Wox/Unlit/Transparent GrayColored"));
         GiveBack(source);
         return grey;
@@ -109,6 +109,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     {
         if (free.Find(target => target.Width == width && target.Height == height) is not { } found) return new RenderTarget(width, height);
         free.Remove(found);
+        found.ShowsScreen = false;
         return found;
     }
 
@@ -118,6 +119,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         camera.Target = target;
         Graphics.Render(camera);
         camera.Target = before;
+        target.ShowsScreen = true;
     }
 
     RenderTarget CopyOf(RenderTarget from, int width, int height, int pass)

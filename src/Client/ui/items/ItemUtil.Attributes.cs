@@ -23,34 +23,20 @@ public static partial class ItemUtil
     public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {WithSign(num)}";
 
     /// <summary>Formats an attribute of a skill or item with its value, for example "Attack +12.5%".</summary>
-    public static string getAttrEffectStr(int type, long num)
-    {
-        if (!IsPerThousand(type)) return $"{getAttrOnlyStr(type)} {WithSign(num)}";
-        return IsArabic ? $"{GameUtils.Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{GameUtils.Percent(num)}";
-    }
+    public static string getAttrEffectStr(int type, long num) => $"{getAttrOnlyStr(type)} {getOnlyAttrEffectStr(type, num)}";
 
-    public static string getOnlyAttrEffectStr(int type, long num)
-    {
-        if (!IsPerThousand(type)) return WithSign(num);
-        return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
-    }
+    public static string getOnlyAttrEffectStr(int type, long num) => Sign(num) + getAttrEffectShowNumStr(type, num);
 
-    [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsPerThousand(type) ? GameUtils.Percent(num) : $"{num}";
+    public static string getAttrEffectShowNumStr(int type, long num) => IsPerThousand(type) ? GameUtils.Percent(num) : $"{num}";
 
     [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
         $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
-    public static string getOnlyAttrChangeStr(int type, long numChange)
-    {
-        var text = isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}";
-        return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
-    }
+    public static string getOnlyAttrChangeStr(int type, long numChange) => Sign(numChange) + (isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}");
 
     // Two methods that always return false, unless scripts replace them.
     public static bool isPercentEffectKey(int type) => false;
     public static bool isPercentKey(int type) => false;
-
-    static bool IsArabic => GameLanguageManager.Instance.isArabic();
 
     static bool IsPerThousand(int type) => type > LastPlainKey || isPercentEffectKey(type);
 

@@ -24,10 +24,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchMove()
     {
         m_lastCallTime = World.Clock.RealTime;
-        // Scales the distance if the screen is taller than the height for which the interface was designed. Otherwise, the list would not stay under
-        // the finger.
-        var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
-        if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
+        if (List?.Drag(ToInterface(m_callPos - m_lastCallPos), true) != false) m_lastCallPos = m_callPos;
     }
 
     protected override void onTouchEnd()

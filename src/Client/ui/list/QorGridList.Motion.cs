@@ -53,12 +53,8 @@ public sealed partial class QorGridList
     /// Moves the list with the finger. Returns false if the distance is too short to move the list. The caller must then add this distance to the
     /// next movement.
     /// </summary>
-    public bool Drag(Vector2 delta, bool isselfchange)
-    {
-        if (!canDrag) return true;
-        if (World.Ui.View.IsMirrored) delta.X = -delta.X;
-        return OnDrag(delta, isselfchange);
-    }
+    /// <param name="delta">The distance in units and directions of the interface.</param>
+    public bool Drag(Vector2 delta, bool isselfchange) => !canDrag || OnDrag(delta, isselfchange);
 
     void OnTouchPress(bool pressed, float noMoveTime)
     {

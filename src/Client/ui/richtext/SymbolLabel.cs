@@ -51,21 +51,17 @@ public sealed partial class SymbolLabel : Component
 
     public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
 
-    /// <summary>
-    /// Finds the tags in the text and prepares an icon for each. Stores the positions of the tags without counting spaces, because the label draws
-    /// nothing for spaces.
-    /// </summary>
+    /// <summary>Finds the tags in the text and prepares an icon for each.</summary>
     void Find()
     {
         m_realMatchs.Clear();
-        var plain = UILabel.StripTags(m_Text);
-        foreach (Match match in IconTag().Matches(plain))
+        foreach (Match match in IconTag().Matches(UILabel.StripTags(m_Text)))
         {
             var name = match.Value[1..^1];
             if (IsNum(name) && !resources.Contains(int.Parse(name))) continue;
             var icon = Icon(m_realMatchs.Count);
             if (IsNum(name)) Show(icon, int.Parse(name));
-            m_realMatchs.Add((plain.AsSpan(0, match.Index).ToString().Count(c => !char.IsWhiteSpace(c)), match.Length));
+            m_realMatchs.Add((match.Index, match.Length));
         }
         for (var i = 0; i < m_ressps.Count; i++) m_ressps[i].Node.Active = i < m_realMatchs.Count;
     }
@@ -86,22 +82,25 @@ public sealed partial class SymbolLabel : Component
     }
 
     /// <summary>Places each icon over the characters of its tag, and makes these characters invisible.</summary>
-    void PlaceIcons(UILabel label, Span<UiVertex> vertices)
+    void PlaceIcons(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> places)
     {
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
+            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            for (var letter = 0; letter < places.Length; letter++)
+            {
+                if (places[letter] < first || places[letter] >= first + count) continue;
+                foreach (ref var vertex in vertices.Slice(letter * 4, 4))
+                {
+                    (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+                    vertex.Color = vertex.Color with { A = 0 };
+                }
+            }
             // If the label has cut off the line with this tag, hides the icon.
-            var isShown = (first + count) * 4 <= vertices.Length;
+            var isShown = min.X <= max.X;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;
-            var letters = vertices.Slice(first * 4, count * 4);
-            var (min, max) = (letters[0].Position, letters[0].Position);
-            foreach (ref var vertex in letters)
-            {
-                (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
-                vertex.Color = vertex.Color with { A = 0 };
-            }
             m_ressps[i].Node.LocalPosition = new Vector3((min + max) / 2, 0);
             m_ressps[i].Node.LocalScale = new Vector3((max.X - min.X) / Math.Max(1, m_ressps[i].Width));
         }

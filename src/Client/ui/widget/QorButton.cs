@@ -6,7 +6,7 @@ public sealed class QorButton : UIButton
     public Action<Vector2>? DragHandler { get; set; }
     public Action<bool>? PressHandler { get; set; }
 
-    public override void OnDrag(Vector2 delta) => DragHandler?.Invoke(World.Ui.View.ToUiOffset(delta));
+    public override void OnDrag(Vector2 delta) => DragHandler?.Invoke(delta);
 
     public override void OnPress(bool pressed)
     {

@@ -16,7 +16,7 @@ public sealed class QorDragRotateCell : BaseTouchArea
 
     protected override void onTouchMove()
     {
-        var step = m_callPos - m_lastCallPos;
+        var step = ToInterface(m_callPos - m_lastCallPos);
         m_lastCallPos = m_callPos;
         Wheel?.onDragCallBack(step);
     }

@@ -26,7 +26,7 @@ public sealed class QorLongPressEvent : WoxComponent, ITouchable
 
     void ITouchable.OnDrag(Vector2 delta)
     {
-        dragOffset += World.Ui.View.ToUiOffset(delta);
+        dragOffset += delta;
         if (dragOffset.Length() > UiTouch.DragThreshold) stopPressAction();
     }
 

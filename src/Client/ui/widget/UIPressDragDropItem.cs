@@ -12,7 +12,7 @@ public sealed class UIPressDragDropItem : Component, ITouchable
 
     void ITouchable.OnPress(bool pressed) => Press(pressed);
 
-    void ITouchable.OnDrag(Vector2 delta) => OnDragCall?.Invoke(World.Ui.View.ToUiOffset(delta));
+    void ITouchable.OnDrag(Vector2 delta) => OnDragCall?.Invoke(delta);
 
     protected override void OnCreate() => Node.GetOrAdd<HitBox>();
 

@@ -21,7 +21,7 @@ public sealed class Region
     public float PressedOffset;
 }
 
-public readonly record struct Glyph(int Font, ushort Id, int Cluster, float X, float Y, float Advance);
+public readonly record struct Glyph(int Font, ushort Id, int Cluster, float X, float Y, float Advance, bool IsRightToLeft = false);
 
 public enum SpriteLook { Rest, Pressed, Off }
 

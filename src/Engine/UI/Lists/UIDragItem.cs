@@ -38,7 +38,7 @@ public class UIDragItem : Component, ITouchable
         OnDragDropStart();
     }
 
-    void ITouchable.OnDrag(Vector2 delta) => OnDragDropMove(World.Ui.View.ToUiOffset(delta));
+    void ITouchable.OnDrag(Vector2 delta) => OnDragDropMove(delta);
 
     void ITouchable.OnDragEnd()
     {

@@ -40,8 +40,7 @@ public sealed class UIScrollBar : Component, ITouchable
     void ITouchable.OnDrag(Vector2 delta)
     {
         if (Track is not { } track || Size >= 1) return;
-        var moved = World.Ui.View.ToUiOffset(delta);
-        var part = IsVertical ? -moved.Y / track.Height : moved.X / track.Width;
+        var part = IsVertical ? -delta.Y / track.Height : delta.X / track.Width;
         Set(Value + part / (1 - Size), Size);
         Dragged?.Invoke(Value);
     }

@@ -60,7 +60,7 @@ public class UIScrollView : Component, ITouchable
 
     public virtual void OnDrag(Vector2 delta)
     {
-        var step = World.Ui.View.ToUiOffset(delta) * Movement;
+        var step = delta * Movement;
         var excess = Overscroll;
         // Slows the content down beyond its ends, so that it follows the finger only part of the way.
         if (excess.X != 0) step.X *= OverscrollResistance;

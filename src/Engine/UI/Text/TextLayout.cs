@@ -52,10 +52,21 @@ sealed class TextLayout
     public (int Line, float X) CursorAt(int place)
     {
         if (lines.Count == 0) return default;
-        var row = Math.Max(0, lines.FindLastIndex(line => line.Start <= place));
-        var line = lines[row];
-        return (row, XOf(CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount), place - line.Start));
+        var row = RowOf(place);
+        return (row, XOf(GlyphsOf(lines[row]), place - lines[row].Start));
     }
+
+    /// <summary>Whether the line that contains the character at a position reads from right to left.</summary>
+    public bool IsRightToLeftAt(int place)
+    {
+        if (lines.Count == 0) return false;
+        var line = lines[RowOf(place)];
+        return XOf(GlyphsOf(line), 0) > XOf(GlyphsOf(line), line.Length);
+    }
+
+    int RowOf(int place) => Math.Max(0, lines.FindLastIndex(line => line.Start <= place));
+
+    ReadOnlySpan<Glyph> GlyphsOf(Line line) => CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount);
 
     static float XOf(ReadOnlySpan<Glyph> line, int place)
     {
@@ -65,17 +76,13 @@ sealed class TextLayout
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {
-            if (line[i].Cluster == place) return IsRightToLeft(line, i) ? EndOf(line[i]) : line[i].X;
+            if (line[i].Cluster == place) return line[i].IsRightToLeft ? EndOf(line[i]) : line[i].X;
             if (line[i].Cluster > line[last].Cluster) last = i;
         }
-        return IsRightToLeft(line, last) ? line[last].X : EndOf(line[last]);
+        return line[last].IsRightToLeft ? line[last].X : EndOf(line[last]);
     }
 
     static float EndOf(Glyph glyph) => glyph.X + glyph.Advance;
-
-    static bool IsRightToLeft(ReadOnlySpan<Glyph> line, int glyph) =>
-        glyph + 1 < line.Length ? line[glyph + 1].Cluster < line[glyph].Cluster
-        : glyph > 0 && line[glyph - 1].Cluster > line[glyph].Cluster;
 
     public void Clamp(float height)
     {

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
@@ -17,6 +19,7 @@ sealed class TextPainter
     readonly QuadList characters = new();
     readonly QuadList lines = new();
     readonly List<Character> placedCharacters = [];
+    readonly List<int> places = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -31,10 +34,14 @@ sealed class TextPainter
         painter.characters.Clear();
         painter.lines.Clear();
         painter.placedCharacters.Clear();
+        painter.places.Clear();
         return painter;
     }
 
     public Span<UiVertex> Characters => characters.Vertices;
+
+    /// <summary>The position of each character in the text.</summary>
+    public ReadOnlySpan<int> Places => CollectionsMarshal.AsSpan(places);
 
     /// <summary>
     /// The x position around which a line of text is mirrored again on a mirrored screen, so that the text stays readable. Null if the screen is not
@@ -42,9 +49,11 @@ sealed class TextPainter
     /// </summary>
     public float? MirrorAxis { get; set; }
 
+    /// <param name="textPlace">The character's position in the text.</param>
     /// <param name="corner">The upper left corner of the line.</param>
-    public void Add(in Glyph glyph, Vector2 corner, Color color)
+    public void Add(in Glyph glyph, int textPlace, Vector2 corner, Color color)
     {
+        places.Add(textPlace);
         var place = (int)MathF.Round((corner.X + glyph.X) * 4);
         var quarters = place & 3;
         var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));

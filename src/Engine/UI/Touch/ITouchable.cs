@@ -15,7 +15,7 @@ public interface ITouchable
     /// <summary>Called after a release, unless the finger has moved too far.</summary>
     void OnClick() { }
     void OnDragStart() { }
-    /// <param name="delta">The movement since the last call, in pixels, with y up.</param>
+    /// <param name="delta">The movement since the last call, in interface space. A node that moves by it stays under the finger.</param>
     void OnDrag(Vector2 delta) { }
     void OnDragEnd() { }
     void OnHover(bool over) { }

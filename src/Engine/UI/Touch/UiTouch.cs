@@ -145,7 +145,7 @@ public sealed class UiTouch
         Hover(ui.View.ToUi(touch.Position));
         if (touch.Phase == TouchPhase.Began) Press(touch);
         if (FindHeld(touch.Id) is not { } held) return;
-        if (touch.Delta != Vector2.Zero) Drag(held, touch.Delta);
+        if (touch.Delta != Vector2.Zero) Drag(held, ui.View.ToUiOffset(touch.Delta));
         if (touch.Phase == TouchPhase.Ended) Release(held);
     }
 

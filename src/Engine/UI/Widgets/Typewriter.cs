@@ -17,7 +17,7 @@ public sealed class Typewriter : Component
 
     UILabel label = null!;
     string text = "";
-    int next, shown;
+    int next;
     float pendingCharacters;
 
     public bool IsTyping { get; private set; }
@@ -28,7 +28,7 @@ public sealed class Typewriter : Component
     public void Restart()
     {
         text = label.Marks ? UILabel.StripTags(label.Text) : label.Text;
-        (next, shown, pendingCharacters, IsTyping) = (0, 0, 0, true);
+        (next, pendingCharacters, IsTyping) = (0, 0, true);
         label.Repaint();
     }
 
@@ -52,10 +52,7 @@ public sealed class Typewriter : Component
     {
         if (!IsTyping) return;
         for (pendingCharacters += World.Clock.UnscaledDelta * lettersPerSecond; pendingCharacters > 0 && next < text.Length; next++)
-        {
-            if (!char.IsWhiteSpace(text[next])) shown++;
             pendingCharacters -= 1 + PauseAfter(next);
-        }
         if (next < text.Length) label.Repaint();
         else Complete();
     }
@@ -63,18 +60,18 @@ public sealed class Typewriter : Component
     /// <summary>Returns the pause after a character. Punctuation marks within a word or number cause no pause.</summary>
     float PauseAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
     {
-        ',' or ';' or ':' => rest,
-        '.' or '!' or '?' or '…' => rest * 3,
+        ',' or ';' or ':' or '،' or '؛' => rest,
+        '.' or '!' or '?' or '؟' or '…' => rest * 3,
         _ => 0,
     };
 
-    void HideUntyped(UILabel _, Span<UiVertex> vertices)
+    void HideUntyped(UILabel _, Span<UiVertex> vertices, ReadOnlySpan<int> places)
     {
         if (!IsTyping) return;
-        for (var letter = Math.Max(0, shown - FadingCharacters); letter < vertices.Length / 4; letter++)
+        for (var i = 0; i < places.Length; i++)
         {
-            var part = Math.Clamp((shown - letter) / (float)(FadingCharacters + 1), 0, 1);
-            foreach (ref var vertex in vertices.Slice(letter * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * part) };
+            var part = Math.Clamp((next - places[i]) / (float)(FadingCharacters + 1), 0, 1);
+            foreach (ref var vertex in vertices.Slice(i * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * part) };
         }
     }
 }

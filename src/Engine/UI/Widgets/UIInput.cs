@@ -218,9 +218,12 @@ public sealed class UIInput : Component, ITouchable
             Insert(Clipboard.Text.Trim('\r', '\n'));
             return;
         }
-        edit.Press(key);
+        edit.Press(IsReversed(key) ? key == EditKey.Left ? EditKey.Right : EditKey.Left : key);
         ApplyEdit();
     }
+
+    /// <summary>Whether a key must move the cursor forwards instead of backwards, or the other way round, because the text reads from right to left.</summary>
+    bool IsReversed(EditKey key) => key is EditKey.Left or EditKey.Right && value.Length > 0 && label!.IsRightToLeftAt(edit.Cursor - firstVisible);
 
     void ApplyEdit()
     {

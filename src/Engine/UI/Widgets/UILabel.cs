@@ -18,10 +18,11 @@ public enum Overflow
 public enum TextAlign { Auto, Left, Center, Right }
 
 /// <summary>
-/// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four vertices. The characters are
-/// in reading order.
+/// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four vertices. The characters of a
+/// line come from left to right, which is not the order of reading in Arabic.
 /// </summary>
-public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
+/// <param name="places">The position of each character in the text without tags.</param>
+public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> places);
 
 /// <summary>A text. Whenever the label's size is read, its layout is updated first, so that the size always matches the current text.</summary>
 public sealed class UILabel : UIWidget
@@ -155,6 +156,13 @@ public sealed class UILabel : UIWidget
         return new Vector2(Ui.View.IsMirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.LineAdvance);
     }
 
+    /// <summary>Whether the line with this character reads from right to left.</summary>
+    internal bool IsRightToLeftAt(int place)
+    {
+        LayOut();
+        return layout.IsRightToLeftAt(place);
+    }
+
     float TextTop => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
 
     private protected override void Resize(int newWidth, int newHeight)
@@ -228,7 +236,7 @@ public sealed class UILabel : UIWidget
             var x = left + MathF.Round((area.Width - line.Width) * AlignFraction);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.LineAdvance));
         }
-        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters);
+        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters, painter.Places);
         painter.Finish(quads);
     }
 
@@ -242,7 +250,7 @@ public sealed class UILabel : UIWidget
             var style = StyleAt(place);
             var color = style.Color ?? Tint;
             if (style.Underlined) painter.Underline(glyph, corner, color);
-            if (!char.IsWhiteSpace(plain[place])) painter.Add(glyph, corner, color);
+            if (!char.IsWhiteSpace(plain[place])) painter.Add(glyph, place, corner, color);
         }
     }
 

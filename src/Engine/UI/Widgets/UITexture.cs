@@ -35,12 +35,20 @@ public class UITexture : UIWidget
         }
     }
 
+    /// <summary>Returns the visible part. On a mirrored screen, this turns an image round that must not be mirrored.</summary>
+    Vector4 ShownPart(IUiArt art) => source switch
+    {
+        _ when !Ui.View.IsMirrored => part,
+        Picture { Name: { } name } when art.IsNeverMirrored(name) => part with { X = part.Z, Z = part.X },
+        // The parts of a torn image change places on a mirrored screen, so each one must show the opposite part.
+        RenderTarget { ShowsScreen: true } => part with { X = 1 - part.X, Z = 1 - part.Z },
+        _ => part,
+    };
+
     protected internal override void Build(QuadList quads, IUiArt art)
     {
         if (source is null) return;
-        var isTurned = Ui.View.IsMirrored && source is Picture { Name: { } name } && art.IsNeverMirrored(name);
-        var shown = isTurned ? part with { X = part.Z, Z = part.X } : part;
         if (source is Picture { Pixels: null } unpainted) unpainted.Margin = art.MarginOf(unpainted);
-        quads.Add(PaintedArea, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
+        quads.Add(PaintedArea, ShownPart(art), source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }

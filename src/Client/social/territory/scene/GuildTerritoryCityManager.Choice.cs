@@ -82,10 +82,14 @@ public sealed partial class GuildTerritoryCityManager
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
     /// <summary>
-    /// Returns the position at which the camera must look, so that the plot appears in the left part of the screen after zooming in.
+    /// Returns the position at which the camera must look, so that the plot appears next to a window after zooming in: in the left part of the screen,
+    /// or in the right part if the interface is mirrored.
     /// </summary>
-    public Vector3 GetFocusWorldPos(int pos) =>
-        GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.MinFieldOfView);
+    public Vector3 GetFocusWorldPos(int pos)
+    {
+        var aside = (World.Current.Ui.View.IsMirrored ? -0.25f : 0.25f) * Screen.Width;
+        return GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(aside, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.MinFieldOfView);
+    }
 
     /// <summary>Converts a distance on the screen to a distance on the ground.</summary>
     /// <param name="changefieldofview">Whether to use <paramref name="fieldofview"/> instead of the camera's current field of view.</param>
