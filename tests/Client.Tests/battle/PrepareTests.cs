@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 
 public sealed class PrepareTests : WindowFixture
 {
-    const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201;
+    const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201, Linnet = 30101, Pim = 20101;
     const int Shambler = 101_010, Thornboar = 104_010, Boss = 154_010, Bloater = 102_010;
 
     [Opens(WndNameDefine.BATTLE_PREPARE_WND)]
@@ -115,9 +115,18 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal("Click a hero in the list", LatestTip);
     }
 
+    /// <summary>The two strongest heroes are both healers.</summary>
+    [Fact]
+    public void Recommended_team_has_two_attackers_and_only_one_healer()
+    {
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan), Heroes.Heroes.Of(2, Linnet), Heroes.Heroes.Of(3, Bram), Heroes.Heroes.Of(4, Pim, 9), Heroes.Heroes.Of(5, Juniper, 8));
+        Rows(maxnum: 4);
+        Assert.Equal("1 2 3 5", string.Join(' ', HeroIdsIn(Open(Battle(BattleType.MAIN_QUEST, Shambler))).Split(' ').Order()));
+    }
+
     [Theory]
-    [InlineData(BattleType.MAIN_QUEST, "2 4 1 0")]
-    [InlineData(BattleType.FLEXIBLE, "2 3 1 0")]
+    [InlineData(BattleType.MAIN_QUEST, "2 4 5 0")]
+    [InlineData(BattleType.FLEXIBLE, "4 3 1 0")]
     [InlineData(BattleType.TEST_MIRROR, "0 0 0 0")]
     [InlineData(BattleType.ADVENTURE_ASSIST, "0 0 0 0")]
     public void Lineup_opens_with_the_last_team_of_its_mode_or_the_best_one(BattleType type, string line)

@@ -30,6 +30,7 @@ public class StateTextTests : BattleFixture
         ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
         ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.WithSeed(seed).HealthLostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
         ("Takes the next blows", static (_, trial) => trial.HealthLostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
+        (@"at most (\d+)% of health", static (text, trial) => trial.PercentAfter(repeats: 5) == int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
         ("Hits harder", static (_, trial) => trial.Change(ATTR_ATTACK) > 0),
         ("strike only whoever taunted", static (_, trial) => trial.HealthLostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
         ("Loses (?:health|a share of health) every round", static (_, trial) => trial.HealthLostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
@@ -54,8 +55,20 @@ public class StateTextTests : BattleFixture
             this.state = state;
             Core = SmallFight.Begin(SmallFight.Plain, byMonster: false, seed, plain);
             initialValues = AttributeValues();
+            GiveBuff();
+        }
+
+        void GiveBuff()
+        {
             Fighter(Owner).addSpellReflectEffect(SpellReflectType.ADD_BUFF, state, Fighter(Giver), 1, null, 30_000L);
             SmallFight.RunUntilIdle(Core);
+        }
+
+        /// <summary>Gives the owner the same buff several times. Returns the buff's value, in percent of the owner's health.</summary>
+        public long PercentAfter(int repeats)
+        {
+            for (var i = 0; i < repeats; i++) GiveBuff();
+            return 100 * Fighter(Owner).p_buffMgr.getBuffById(state)!.getDecDurationValue() / Fighter(Owner).p_data.getValueInt64(ATTR_HPMAX);
         }
 
         public BattleCore Core { get; }

@@ -53,6 +53,7 @@ public sealed class ChapterTests : WindowFixture
     [InlineData("last played at night difficulty", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
     [InlineData("next chapter locked, night difficulty open", 16, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
     [InlineData("next chapter and night difficulty locked", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
+    [InlineData("all open levels completed", 53, new[] { 38, 28, 18 }, true, 14003, 0, "7 2", "")]
     [InlineData("specific level requested", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
     [InlineData("all levels completed", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
     public void Map_opens_at_the_current_chapter(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)

@@ -11,6 +11,9 @@ public sealed class LastPrizeTests : ModeFixture
 {
     const int Stamina = 600, Hour = 3600, MaxTries = 10;
 
+    /// <summary>Heroes who are strong enough for the top floors of the towers: Sir Aldous, Rowan, Vesper and Ottilie.</summary>
+    static readonly int[] bestTeam = [50201, 50101, 50301, 50401];
+
     /// <summary>Opens a mode for a player with very strong heroes.</summary>
     async Task Open(Season? season = null)
     {
@@ -76,6 +79,14 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Every_floor_of_a_tower_can_be_won(int tower)
     {
         await Open(tower switch { 2 => EventCalendar.Kiln, 3 => EventCalendar.BellTower, _ => null });
+        WithRole(static role =>
+        {
+            foreach (var hero in bestTeam.Select(proto => role.Join(proto)))
+            {
+                (hero.Level, hero.BreakThroughs, hero.Awakenings, hero.TrustLevel) = (100, 6, 4, 5);
+                foreach (var speciality in role.HeroRow(hero.Proto).specialids) hero.Specialities[speciality] = 5;
+            }
+        });
         var floors = WithRole(role => ParseIds(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
             .Select(static floor => floor.id)));
         foreach (var floor in floors)

@@ -48,6 +48,23 @@ public sealed class TideTests : RoleFixture
         Assert.Equal((1, 25), (await FinishExploration()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
+    /// <summary>When the player arrives in the town, the camera shows the area around the Lamphouse.</summary>
+    [Fact]
+    public async Task Dangerous_group_stands_near_the_Lamphouse()
+    {
+        const int days = 6, radius = 6;
+        await PrepareFirstDay();
+        for (var day = 0; day < days; day++)
+        {
+            await AdvanceDay();
+            await FinishExploration();
+            var (group, lamphouse) = (DangerousGroups.Single().Tile, WithRole(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.MAIN_BASE)!.Tile));
+            Assert.InRange(group / TownLand.Row - lamphouse / TownLand.Row, -radius, radius);
+            Assert.InRange(group % TownLand.Row - lamphouse % TownLand.Row, -radius, radius);
+            foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        }
+    }
+
     /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
     /// <param name="comes">Whether another enemy group joins the dangerous group.</param>
     [Theory]

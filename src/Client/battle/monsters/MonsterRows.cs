@@ -15,11 +15,11 @@ public sealed class MonsterRows : IRowGenerator
     const int HardenedTraitId = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>The limit for explorations and towers.</summary>
+    /// <summary>The limit for explorations.</summary>
     internal const int MaxLevel = 98;
 
-    /// <summary>Elite monsters also exist at levels above <see cref="MaxLevel"/>, as opponents for strong teams.</summary>
-    const int ExtraEliteLevelCount = 30, EliteLevelGap = 4;
+    /// <summary>Elite monsters and bosses also exist at levels above <see cref="MaxLevel"/>, as opponents for strong teams.</summary>
+    const int ExtraLevelCount = 30, ExtraLevelGap = 4;
 
     /// <summary>
     /// Experienced heroes also have awakenings, robots and other improvements. At high levels, monsters therefore get a bonus to their strength, in
@@ -30,8 +30,8 @@ public sealed class MonsterRows : IRowGenerator
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, LevelsFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
-    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, LevelsFrom(FirstBossLevel));
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, LevelsFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsForStrongTeams(1));
+    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, LevelsForStrongTeams(FirstBossLevel));
 
     readonly Dictionary<int, List<int>> traits = [];
 
@@ -89,8 +89,9 @@ public sealed class MonsterRows : IRowGenerator
     /// <summary>Returns the normal health of a boss at a level. Some kinds of bosses have more or less than this.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * GrowthFactor(level) / 10000;
 
-    /// <param name="first">The lowest level of elite monsters to return.</param>
-    internal static IEnumerable<int> LevelsOfElites(int first) => [.. LevelsFrom(first), .. Enumerable.Range(1, ExtraEliteLevelCount).Select(static step => MaxLevel + EliteLevelGap * step)];
+    /// <summary>The levels of elite monsters and bosses.</summary>
+    /// <param name="first">The lowest level to return.</param>
+    internal static IEnumerable<int> LevelsForStrongTeams(int first) => [.. LevelsFrom(first), .. Enumerable.Range(1, ExtraLevelCount).Select(static step => MaxLevel + ExtraLevelGap * step)];
 
     static IEnumerable<int> LevelsFrom(int first) => Enumerable.Range(first, MaxLevel - first + 1);
 

@@ -21,6 +21,7 @@ public partial class BattlePrepareWnd
     public static int SortByGoBattleOrder(BattleheroStatusVo a, BattleheroStatusVo b) => ReferenceEquals(a, b) ? 0 : OrderOf(a).CompareTo(OrderOf(b));
 
     static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
+    static int TrendOf(BattleheroStatusVo hero) => HeroUtil.Row(ProtoOf(hero))?.trend ?? 0;
     static int OrderOf(BattleheroStatusVo hero) => HeroUtil.Row(ProtoOf(hero))?.order ?? 0;
 
     void ClearLineUp()
@@ -119,7 +120,7 @@ public partial class BattlePrepareWnd
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
     }
 
-    // Chooses the initial line-up: the player's last team in this game mode or, if there is none, the best heroes who can fight.
+    // Chooses the initial line-up: the player's last team in this game mode or, if there is none, the strongest heroes who can fight.
 
     void _AddAutoChooseHero()
     {
@@ -130,7 +131,31 @@ public partial class BattlePrepareWnd
         // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. Heroes who have died
         // are not replaced, and their positions stay empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
-        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsTeam) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
+        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsTeam) Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
+    }
+
+    /// <summary>
+    /// Returns the heroes who can fight, the strongest first. The first ones fill the combat roles that the line-up lacks, so that a team has no second
+    /// healer in place of an attacker.
+    /// </summary>
+    IEnumerable<BattleheroStatusVo> Recommend(List<BattleheroStatusVo> heroes)
+    {
+        BattleheroStatusVo[] ready = [.. heroes.Where(hero => !hero.GetIsDead() && !GetIsHadChoosedSameProto(hero) && m_data.Mode.CanGo(hero, isTapped: false))
+            .OrderByDescending(StrengthOf).DistinctBy(ProtoOf)];
+        var missing = DefaultTeam.Priorities.ToList();
+        foreach (var hero in m_hadchoosedheros) missing.Remove(TrendOf(hero));
+        return DefaultTeam.Of(ready, missing, TrendOf).Union(ready);
+    }
+
+    /// <summary>
+    /// Returns the hero's strength. If wounds matter in this battle, a wounded hero counts as weaker, but at least half, since wounds do not reduce the
+    /// attack value.
+    /// </summary>
+    long StrengthOf(BattleheroStatusVo hero)
+    {
+        if (hero.p_herodata is not { } data) return 0;
+        var (strength, max) = (data.getValueInt64(ATTR_FIGHTFORCE), Math.Max(1, data.getValueInt64(ATTR_HPMAX)));
+        return m_data.GetIsNeedConsiderState() ? strength * (max + data.getCurHp()) / (2 * max) : strength;
     }
 
     /// <param name="max">The maximum number of heroes in the line-up. 0 for as many as the battle allows.</param>

@@ -12,8 +12,8 @@ public sealed class TowerRows : IRowGenerator
     public const int FloorsPerHelper = 5;
 
     const int FloorCount = 20, FloorsPerBoss = 5;
-    const int MaxMonsterLevel = 96, MonstersPerFloor = 6, MonstersWithBoss = 3, MonstersOfTrial = 5;
-    const int Stamina = 6, PrizeCount = 2, InitialHealthPermille = 800;
+    const int MonstersPerFloor = 6, MonstersPerTopFloor = 8, MonstersWithBoss = 3, MonstersOfTrial = 5;
+    const int Stamina = 6, PrizeCount = 2, LastPrizeCount = 10, InitialHealthPermille = 800;
     const int TrialId = 1, MonsterIdsPerKind = 1000, HeroShardOffset = 200_000;
 
     JsonElement source;
@@ -30,24 +30,28 @@ public sealed class TowerRows : IRowGenerator
         AddHelpers(rows, source.Numbers("helpers"));
     }
 
-    /// <summary>The level of the monsters on a floor. The highest floors are meant for a player's third month.</summary>
-    static int LevelOf(int floor) => Math.Min(MaxMonsterLevel, 6 + 2 * floor + floor * floor / 8);
+    /// <summary>The level of the loan heroes on a floor, and of the monsters, except on the top floors.</summary>
+    static int LevelOf(int floor) => 6 + 2 * floor + floor * floor / 8;
 
     static void AddTower(GeneratedRows rows, int tower, JsonElement look)
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
-        var (monsters, bosses, heroes) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"));
+        var (monsters, bosses, heroes, top) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"), look.Numbers("top"));
         for (var floor = 1; floor <= FloorCount; floor++)
         {
             var id = tower * 100 + floor;
+            var isTop = floor > FloorCount - top.Length;
             var leader = floor % FloorsPerBoss == 0 ? bosses[floor / FloorsPerBoss - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1,
                 showresId = leader, rewards = look.GetProperty(floor > FloorCount / 2 ? "treasures" : "finds"),
-                teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], PrizeCount] }, cost_res = Stamina,
+                teamskills = look.GetProperty("lessons"), cost_res = Stamina,
+                first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], floor == FloorCount ? LastPrizeCount : PrizeCount] },
             });
-            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % FloorsPerBoss == 0 ? MonstersWithBoss : MonstersPerFloor, leader, monsters[(floor + 1) % monsters.Length]);
+            var count = floor % FloorsPerBoss == 0 ? MonstersWithBoss : isTop ? MonstersPerTopFloor : MonstersPerFloor;
+            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, isTop ? top[^(FloorCount - floor + 1)] : LevelOf(floor), count, leader,
+                monsters[(floor + 1) % monsters.Length] + (isTop ? MonsterRows.EliteOffset : 0));
         }
     }
 

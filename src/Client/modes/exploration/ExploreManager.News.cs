@@ -80,17 +80,24 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstChapterWithBadge());
 
     /// <summary>
-    /// Returns the given chapter if it has a badge, or else the first chapter with a badge. However, if the player has already ignored that badge and
-    /// selected a different chapter, returns the player's selection.
+    /// Returns the given chapter if it has a badge, or else the first chapter with a badge. If there is none, returns a chapter that waits for a higher
+    /// player level, since its page shows this level. However, if the player has already ignored this and selected a different chapter, returns the
+    /// player's selection.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {
         if (HasBadge(chapter, difficulty)) return (chapter, difficulty);
         var news = FirstChapterWithBadge();
-        return m_selectedByHand is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
+        if (m_selectedByHand is { } turned && turned.News == news) return turned.Place;
+        return news ?? (WaitsForLevel(chapter, difficulty) ? null : NextLockedChapter()) ?? (chapter, difficulty);
     }
 
     (int, byte)? FirstChapterWithBadge() => AllChapters().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
+
+    /// <summary>The chapter that unlocks at the lowest player level, or null if no chapter waits for a higher level.</summary>
+    (int, byte)? NextLockedChapter() =>
+        AllChapters().Where(place => WaitsForLevel(place.Chapter, place.Difficulty)).OrderBy(place => UnlockLevel(place.Chapter, place.Difficulty))
+            .Select(static place => ((int, byte)?)place).FirstOrDefault();
 
     static IEnumerable<(int Chapter, byte Difficulty)> AllChapters() =>
         from row in explore_chapter_proto.Instance._table

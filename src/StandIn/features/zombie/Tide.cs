@@ -10,6 +10,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     /// The maximum distance between a group of enemies and the nearest building, in tiles. Farther away, the group would be in the woods.
     /// </summary>
     const int MaxBuildingDistance = 3;
+    /// <summary>In tiles.</summary>
+    const int FirstViewRadius = 6;
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     internal const int SceneId = 6;
 
@@ -90,6 +92,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         // so it would never end without any groups.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
+        if (Array.FindIndex(places, IsInFirstView) is > 0 and var visible) (places[0], places[visible]) = (places[visible], places[0]);
         var isQuiet = threats.Groups.Count == 0;
         int[] kinds = [EnemyScaling.For(role, threats.DangerousGroupCount++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
@@ -98,6 +101,16 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.GroupCount), threats.HasAvoidedFight && !isQuiet);
         threats.Groups.InsertRange(0, newcomers);
         role.Send(new zombie_tide_coming_s2c(threats.GroupCount, [.. threats.Groups.Select(ToWire)]));
+    }
+
+    /// <summary>
+    /// Whether a tile is on the screen as soon as the player arrives in the town. The strong group stands on such a tile, since it is the best fight of
+    /// the day. The camera first shows the area around the initial position of the Lamphouse.
+    /// </summary>
+    bool IsInFirstView(int tile)
+    {
+        var middle = game.Table<building_proto>().FindById((int)BuildingDefine.BuildingType.MAIN_BASE)!.init_pos;
+        return Math.Abs(tile / TownLand.Row - middle / TownLand.Row) <= FirstViewRadius && Math.Abs(tile % TownLand.Row - middle % TownLand.Row) <= FirstViewRadius;
     }
 
     /// <summary>Returns the normal groups for a level, one of each kind.</summary>

@@ -6,7 +6,11 @@ namespace StandIn.Tests;
 // Towers, the Kiln Trial and the Night Market. At each visit, the bot tries the next floors and sites if its team is strong enough.
 sealed partial class PlayerBot
 {
-    const int IdsPerKind = 1000;
+    const int IdsPerKind = 1000, IdsPerTower = 100, FirstTopFloor = 16;
+    const double TopFloorLevelShare = 0.7, MinGrowth = 1.01;
+
+    /// <summary>The team's strength at its last defeat on each floor.</summary>
+    readonly Dictionary<(BattleType Type, int Row), long> defeats = [];
 
     /// <summary>Includes fights in the Kiln Trial and the Night Market.</summary>
     public int TowerWins { get; private set; }
@@ -78,11 +82,27 @@ sealed partial class PlayerBot
     async Task<bool> TryWin(BattleType type, int row, base_message request)
     {
         Hero[] team = [.. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id))))];
-        if (team.Length < TeamSize || team.Average(static hero => hero.Level) < WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;
+        if (team.Length < TeamSize || !IsWorthTrying(team, type, row)) return false;
         if (!(await AskAndRecord(request)).OfType<battle_before_info_s2c>().Any()) return false;
         if (await Fight(team.Select(static hero => hero.Id)) is not { } end) return false;
         var isWon = end.OfType<battle_result_common_s2c>().Single().result.result == 1;
         if (isWon) TowerWins++;
+        else defeats[(type, row)] = StrengthOf(team);
         return isWon;
     }
+
+    /// <summary>
+    /// Whether the team has the monsters' level. Heroes never reach the levels of the highest floors, so the bot tries these floors earlier. After a
+    /// defeat, it only tries again with a stronger team.
+    /// </summary>
+    bool IsWorthTrying(Hero[] team, BattleType type, int row)
+    {
+        var level = WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind);
+        var isTopFloor = type == BattleType.INSTANCE_EXPLORE && row % IdsPerTower >= FirstTopFloor;
+        if (isTopFloor && defeats.TryGetValue((type, row), out var strength) && StrengthOf(team) < strength * MinGrowth) return false;
+        return team.Average(static hero => hero.Level) >= (isTopFloor ? level * TopFloorLevelShare : level);
+    }
+
+    /// <summary>The strength that the client shows.</summary>
+    long StrengthOf(Hero[] team) => WithRole(role => team.Sum(hero => Combatant.CopyOf(role, role.Hero(hero.Id)).Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]));
 }

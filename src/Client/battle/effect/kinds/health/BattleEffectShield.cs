@@ -21,7 +21,16 @@ public sealed partial class BattleEffectShield
     public bool GetIsSelfShield() => Arg(0) == Owner;
 
     public override void apply_effected(bool isMainTarget) => DoApplyEffect(isMainTarget);
-    public override void apply_effect_when_duration_add(bool isMainTarget) => DoApplyEffect(isMainTarget);
+
+    /// <summary>
+    /// Called if the fighter already has the buff. The existing shield then grows by the new one, so the new one must not bring it above the maximum.
+    /// </summary>
+    public override void apply_effect_when_duration_add(bool isMainTarget)
+    {
+        DoApplyEffect(isMainTarget);
+        if (!isMainTarget || Arg(1) == HealthOfTeam || Buff is not { } added || added.p_carrier.p_buffMgr.getBuffById(added.p_buffid) is not { } existing) return;
+        added.setDurationValue(Math.Clamp(Max - existing.getDecDurationValue(), 0, added.getDecDurationValue()));
+    }
 
     public override void suffer_damage_effect(SpellFrameResult result)
     {

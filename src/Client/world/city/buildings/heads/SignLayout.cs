@@ -2,8 +2,8 @@ namespace Client;
 
 /// <summary>
 /// The priorities of the markers in the town. If two markers would overlap, the one with the higher priority is placed first. From the highest to the
-/// lowest: the selected building's name, a hero's answer, speech bubbles that ask for the player's attention, zombie groups, speech bubbles for
-/// possible upgrades, and remaining times.
+/// lowest: the selected building's name, heroes' answers and the dangerous zombie group, speech bubbles that ask for the player's attention, other
+/// zombie groups, speech bubbles for possible upgrades, and remaining times.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
