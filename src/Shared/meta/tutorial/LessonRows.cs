@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Client.GuideDefine;
 
 namespace Client;
 
@@ -42,6 +43,10 @@ public sealed class LessonRows : IRowGenerator
     const string PlacesKey = "places", TriggersKey = "begins", StepsKey = "steps", FinalKey = "final";
     const string Board = LessonSteps.Board, RoadPrefix = "road ", HomeTrigger = "2_10002";
     internal const int StepIdsPerLesson = 100, Reward = 90;
+    /// <summary>
+    /// The value of the column "news" for lessons about a building. For lessons about a new game feature, this column contains the feature's ID.
+    /// </summary>
+    internal const int BuildingNews = -1;
     const int MaxRounds = 20, MaxWaves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
@@ -121,7 +126,7 @@ public sealed class LessonRows : IRowGenerator
     /// </summary>
     static int NewsOf(string[] keys) =>
         Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)
-        : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? GuideManager.BuildingNews : 0;
+        : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? BuildingNews : 0;
 
     /// <summary>
     /// Adds the steps that lead to a quest's reward. They start at the task board, since the player may have done something else after completing the

@@ -31,7 +31,7 @@ public sealed class ProductRows : IRowGenerator
             chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01,
             price_ext = new[] { dollars * YenPerDollar, dollars * WonPerDollar },
             store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
-            order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeManager.PaysWithGold(edition) ? gold : 0,
+            order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeRules.PaysWithGold(edition) ? gold : 0,
         });
         foreach (var table in from.EnumerateObject().Where(static field => field.Name.EndsWith(TableSuffix, StringComparison.Ordinal)))
         {

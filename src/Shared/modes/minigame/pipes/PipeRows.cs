@@ -9,20 +9,20 @@ namespace Client;
 [NotForScripts]
 public sealed class PipeRows : IRowGenerator
 {
-    const int Sides = MapPointData.LINECOUNT, Plates = 1 << Sides;
+    internal const int Sides = 6, Positions = 7, Plates = 1 << Sides;
 
     public string File => "pipes.json";
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
         for (var plate = 0; plate < Plates; plate++) rows.Add("unionmaptype_proto", plate, new { points = Enumerable.Range(0, Sides).Select(side => plate >> side & 1).ToArray() });
-        for (var place = 0; place < UnionMapData.MAXPOINT; place++) rows.Add("unionmappoint_proto", place, new { concern = Neighbours(place) });
+        for (var place = 0; place < Positions; place++) rows.Add("unionmappoint_proto", place, new { concern = Neighbours(place) });
         foreach (var board in file.EnumerateObject())
         {
             var pipes = board.Value.GetString()!.Split(' ');
-            int[] plates = [.. Enumerable.Range(0, UnionMapData.MAXPOINT)
+            int[] plates = [.. Enumerable.Range(0, Positions)
                 .Select(place => Neighbours(place).Where(way => pipes.Contains($"{place}{way[1]}") || pipes.Contains($"{way[1]}{place}")).Sum(static way => 1 << way[0]))];
-            rows.Add("unionmap_proto", int.Parse(board.Name), new { maps = plates, randomnum = UnionMapData.MAXPOINT });
+            rows.Add("unionmap_proto", int.Parse(board.Name), new { maps = plates, randomnum = Positions });
         }
     }
 
