@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The game mode that a battle belongs to, as numbered by the servers.</summary>
 public enum BattleType

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// An open bundle: a file that contains several assets, each with a name. The file starts with the bundle's own signature, since a file with the

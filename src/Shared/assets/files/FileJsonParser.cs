@@ -2,7 +2,7 @@ using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>A list of content files: the "files.json" of the program, of the save folder or of the content server.</summary>
 public sealed class FileJsonParser

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>The game's folders, and file operations that log errors instead of throwing.</summary>
 public static class FileUtils

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>An entry in a list of content files.</summary>
 public sealed class VersionFile

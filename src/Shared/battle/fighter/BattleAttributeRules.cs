@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public static class BattleAttributeRules
 {

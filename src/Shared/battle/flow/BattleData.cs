@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The initial data of a battle from the server, and the record of its course. Together they are enough to replay it.</summary>
 public sealed class BattleData

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Constants of the battle. Times are in milliseconds and distances in thousandths of a tile, unless the name says otherwise.</summary>
 public static class BattleDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Creates members of a team in the server's format.</summary>
 public static class BattleMember

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Fights whole battles. The client implements this, so that the servers can use its battles without knowing the client.</summary>
 public interface IBattleSource

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The rules for a type of battle. Code checks these properties instead of comparing types of battles. The rules do not depend on managers, since the

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the stages of all game modes except explorations, whose stages come from <see cref="RoadRows"/>. A stage's ID is battle type × 1000000 +

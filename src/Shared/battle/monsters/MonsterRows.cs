@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the monsters of monsters.json. A monster's ID is the ID of its kind × 1000 + its level. The ID of its first skill is the ID of its kind

@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.ModeStages;
+using static Shared.ModeStages;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the battles on the road, which is the game's main story. A battle's ID is the ID of its road level × 100, plus 1 or 2 for ordinary

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Chooses teams with a defender, two attackers and a healer.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the rows of battle scripts from scripts.json, which lists the steps of each script.</summary>
 [NotForScripts]

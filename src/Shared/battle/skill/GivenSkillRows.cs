@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the rows of passive skills that heroes only have for a time. Heroes get these skills from robots, from items found during explorations,

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the rows of all hero skills from hero_skills.json. The IDs of the skills for one, two and three beads are the hero's ID × 100 + 1, 2 and

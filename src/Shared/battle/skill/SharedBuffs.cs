@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>IDs of the rows in buff_proto.json that code refers to.</summary>
 static class SharedBuffs

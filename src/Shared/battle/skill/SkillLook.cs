@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Chooses the visual effects of a skill. Their colour shows the skill's element, and their type shows how strong the skill is.</summary>
 /// <param name="Weapon">The ranged weapon. Empty for fighters who run to their targets.</param>

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Values of the columns in vitro_display_proto, which describe a projectile's path and destination.</summary>
 public static class VitroDefine

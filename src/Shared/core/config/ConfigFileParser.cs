@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The keys and values in one section of a configuration file, in the order in which the keys first appeared.</summary>
 public sealed class SectionInfo

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Returns values of the configuration by key, or an empty string if a value is missing.</summary>
 [NotForScripts]

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Numbers and asset IDs that many features share. They must match the tables, the assets and the server.</summary>
 public static class GameValueDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>How many small units make up a whole one. Tables and messages use the small units, so that they can store integers.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Appends log records to one file per day, in order and on a background thread. Disk errors never disturb the game.</summary>
 public sealed class LogWriter : IDisposable

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
-namespace Client;
+namespace Shared;
 
 [Flags]
 public enum LogLevel

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Replaces a method's body. Receives the object on which the method was called (null for static methods), and the arguments. Writes the values of

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Formats amounts in the same way everywhere. Numbers above 9999 get the thousands separator of the language, such as "12,345". The texts of small

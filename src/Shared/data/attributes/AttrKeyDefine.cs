@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. The range of a key

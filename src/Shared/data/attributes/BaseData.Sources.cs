@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 // Creates and updates the attributes from messages and table rows.
 public sealed partial class BaseData

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Receives an attribute's key, its old and new value, and the additional arguments of <see cref="BaseData.update"/>.</summary>
 public delegate void AttrListener(int key, object? oldValue, object? newValue, object?[] args);

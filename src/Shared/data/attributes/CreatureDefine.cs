@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Constants that models and battles share: types of creatures, names of nodes and shaders, and measurements.</summary>
 public static class CreatureDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The player's resources, such as gold. They are stored as attributes of the player, but displayed and awarded like items. Their IDs are lower than

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The keys of the attributes in an <see cref="ItemVo"/>. In the data of heroes and players, some of the same numbers stand for different attributes.

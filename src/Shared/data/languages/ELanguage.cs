@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The languages of the game. Their numbers must not change, since saved settings and tables contain them.</summary>
 public enum ELanguage

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The texts that are installed with the program. They are available before any content, configuration or language choice is loaded, for example when

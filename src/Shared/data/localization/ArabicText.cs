@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Removes the vowel marks from Arabic text, because they are unreadable in small fonts, and converts digits if needed. Does not join or reorder the

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The IDs of the rows of <see cref="common_data_proto"/>, and a few sprite names that windows share.</summary>
 public class CommonValueDefine

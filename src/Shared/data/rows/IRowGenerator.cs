@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the rows of one or more tables from a short file. The file contains only what differs between the rows. All classes that implement this

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Reads values from the JSON files that an <see cref="IRowGenerator"/> turns into table rows. Missing texts and numbers get a default value.

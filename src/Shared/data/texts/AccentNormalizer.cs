@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Joins letters and accents into single characters, since some devices send them separately. Otherwise, two names that look the same could count as

@@ -1,7 +1,7 @@
 using System.Buffers;
 using System.Text;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Cleans up texts that players write. The servers use the same rules.</summary>
 public static class TextRules

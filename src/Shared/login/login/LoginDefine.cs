@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The keys of the values in a login request, and the permitted lengths of account names, passwords and phone numbers.</summary>
 public static class LoginDefine

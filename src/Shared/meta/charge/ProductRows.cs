@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the products from the products.json of each feature. All editions sell the same products, so each entry creates a row per edition, in

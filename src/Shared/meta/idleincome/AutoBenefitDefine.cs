@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Constants for the Barge's crew, which earns income even while the player is away.</summary>
 public static class AutoBenefitDefine

@@ -1,7 +1,7 @@
-using static Client.AutoBenefitDefine;
-using static Client.ResourceTypeDefine;
+using static Shared.AutoBenefitDefine;
+using static Shared.ResourceTypeDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Calculates the income of a crew. The client and the server both use this class.</summary>
 public static class CrewIncome

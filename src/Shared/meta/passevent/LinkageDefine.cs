@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The IDs of rows in linkage_common_proto.</summary>
 public static class LinkageCommonData

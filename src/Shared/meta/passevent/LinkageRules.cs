@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The bonus on the score of daily tasks.</summary>
 public static class LinkageRules

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the tasks of the pass event and the chapters of its story from pass.json.</summary>
 [NotForScripts]

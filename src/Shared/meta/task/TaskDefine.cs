@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public enum TASK_TYPE { MAIN_TASK = 1, DAY_TASK, WEEK_TASK, ACHIEVEMENT, HEROTASK, STAGE, BRANCH, ACTIVITY }
 

@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.GuideDefine;
+using static Shared.GuideDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the tutorial's lessons from the lessons.json of each feature. If several lessons can start, those that lead to a reward come first.

@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.GuideDefine;
+using static Shared.GuideDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>A step as written in the lesson files.</summary>
 [NotForScripts]

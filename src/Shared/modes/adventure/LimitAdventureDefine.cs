@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Keys of rows in limit_explore_common_proto.</summary>
 public static class LimitAdventureDefine

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the towers, their floors and the loan heroes from towers.json.</summary>
 [NotForScripts]

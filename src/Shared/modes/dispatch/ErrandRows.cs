@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the errands of all grades from errands.json. Each grade has the same errands, but higher grades need stronger heroes.</summary>
 [NotForScripts]

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Constants for errands. The client and the servers both use them.</summary>
 public static class SallyDefine

@@ -1,6 +1,6 @@
-using static Client.SallyDefine;
+using static Shared.SallyDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>A team's chance of success on an errand, and the time and the price. The client and the servers share the calculation.</summary>
 /// <param name="Rate">The chance of success, in thousandths. The part above 1,000 is the chance of the extra reward.</param>

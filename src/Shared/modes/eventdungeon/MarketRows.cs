@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the sites of the event dungeon from market.json.</summary>
 [NotForScripts]

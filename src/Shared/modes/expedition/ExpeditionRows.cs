@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.ExpeditionDefine;
+using static Shared.ExpeditionDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the sites of the expedition for each difficulty and weekday, with their enemies, from expedition.json.</summary>
 [NotForScripts]

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Exploration constants that the server, the tables and the windows all use.</summary>
 public static class ExploreDefine

@@ -1,6 +1,6 @@
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
-namespace Client;
+namespace Shared;
 
 public sealed class ExploreSiteVo(explore_site site)
 {

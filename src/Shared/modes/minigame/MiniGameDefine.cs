@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The small games that a team can find in exploration levels.</summary>
 public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }

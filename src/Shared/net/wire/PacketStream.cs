@@ -109,7 +109,7 @@ public sealed partial class PacketStream
     public string readWords()
     {
         var bytes = next(readUnsignedShort());
-        return bytes.ContainsAnyExcept(Client.TextRules.PlainBytes) ? Client.TextRules.StripTags(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
+        return bytes.ContainsAnyExcept(Shared.TextRules.PlainBytes) ? Shared.TextRules.StripTags(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
     }
 
     /// <summary>Reads a text with this many bytes, or with all remaining bytes if there are fewer.</summary>

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The channels through which the game is distributed. The values are the IDs of rows in urlinfomation_proto.</summary>
 public enum PlatformChannelType

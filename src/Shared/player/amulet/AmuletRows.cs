@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows for amulets and their skills, and for the costs of levels, grades and resets.</summary>
 [NotForScripts]

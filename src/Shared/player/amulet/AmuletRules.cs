@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The effects of amulets.</summary>
 public static class AmuletRules

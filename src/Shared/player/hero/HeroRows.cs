@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows for heroes and for levels. This includes the heroes' cards, shards, portraits and favourite gifts.</summary>
 [NotForScripts]

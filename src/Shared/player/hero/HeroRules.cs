@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Formulas for the strength of heroes.</summary>
 public static class HeroRules

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The type of window that contains a hero's cell. It determines whether the cell shows stars or awakenings, and for which tasks it marks the hero.

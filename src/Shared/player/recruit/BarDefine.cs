@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>IDs of rows in bar_common_proto, and values that are used in the tavern's messages.</summary>
 public static class BarDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public enum RecruitType { Normal = 1, NEWS = 2, GUILD = 3 }
 

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>When the attributes of robots rise.</summary>
 public static class RobotRules

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The duration, the price and the effect of treatments.</summary>
 public static class TreatRules

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the table rows for the rewards of trust. The more a hero trusts the player, the higher the hero's trust level. The first level brings a

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the table rows for each level of each wound. A level has a passive skill that weakens the hero. The skill's ID is 2000 + 10 × the

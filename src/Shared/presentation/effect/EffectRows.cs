@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the effect table from effect_looks.json. There is a row for every combination of a kind of effect and an element. The row's ID is

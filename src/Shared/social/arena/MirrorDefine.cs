@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The reason why the server sends a list of rivals.</summary>
 public enum MirrorListOpenType { FIRST_OPEN = 1, GRADE_UP = 2, OTHER = 3 }

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public enum ChatChannelType { NULL = 0, SYSTEM = 1, WORLD = 2, PRIVATE = 3, GUILD = 4, TEAM = 5 }
 

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The player's invitation code, the number of players who have used it, and whether the player has entered a code from somebody else.

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows for the entrances and outposts of Undertown from undertown.json.</summary>
 [NotForScripts]

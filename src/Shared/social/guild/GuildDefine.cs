@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>When a guild's data changes, the server identifies each changed attribute by one of these keys.</summary>
 public static class GuildDefine

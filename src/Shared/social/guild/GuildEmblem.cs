@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// A guild's emblem: a background and an icon, each with its colour. All four are IDs of table rows. Messages contain them as a single number.

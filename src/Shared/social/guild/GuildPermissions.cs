@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Checks which actions a position in a guild allows. The client and the server share these rules.</summary>
 [NotForScripts]

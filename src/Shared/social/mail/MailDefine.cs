@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public enum MailType { SYSTEM = 1, GM = 2, GUILD = 3, PROPLE = 4 }
 

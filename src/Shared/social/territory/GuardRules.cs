@@ -1,6 +1,6 @@
-using static Client.GuildTerritoryDefine;
+using static Shared.GuildTerritoryDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>What players find while they guard a plot.</summary>
 public static class GuardRules

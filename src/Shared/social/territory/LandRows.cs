@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows for the facilities that a guild can build on its territory, and for the costs of their levels.</summary>
 [NotForScripts]

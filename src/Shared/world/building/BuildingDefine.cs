@@ -1,7 +1,7 @@
-using static Client.BuildingDefine.BuildingEffectType;
-using static Client.BuildingDefine.BuildingType;
+using static Shared.BuildingDefine.BuildingEffectType;
+using static Shared.BuildingDefine.BuildingType;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Constants and enums for the town's buildings. Building types that need no code of their own are not listed.</summary>
 public static class BuildingDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Formulas for the prices of buildings.</summary>
 public static class BuildingRules

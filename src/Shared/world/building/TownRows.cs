@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows for all buildings and for the town's land from town.json.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows of all crops and of their models from crops.json. Each crop has a young and a ripe model.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. Each level has one boss and several

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the carnival's days, tasks and rewards from carnival.json.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the check-in reward of each day from calendar.json. Every month has the same rewards.</summary>
 [NotForScripts]

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The IDs of the rows of <see cref="wish_pool_common_proto"/>.</summary>
 public static class WishPoolDefine

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The limits of the snack bar.</summary>
 public static class SnackRules

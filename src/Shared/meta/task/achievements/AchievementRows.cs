@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the achievements from achievements.json. Each series has several achievements, whose goals become larger and larger.</summary>
 [NotForScripts]

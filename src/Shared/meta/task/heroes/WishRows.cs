@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the heroes' requests from wishes.json. The parameter of each request is the ID of the hero.</summary>
 [NotForScripts]

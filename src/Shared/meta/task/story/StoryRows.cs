@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the stages of the town's story, their tasks and the side tasks from story.json.</summary>
 [NotForScripts]

@@ -1,6 +1,6 @@
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Finds the enemies at a site. The server uses this class to start fights. The map uses it to show the leader of the enemies.</summary>
 public static class SiteEnemies

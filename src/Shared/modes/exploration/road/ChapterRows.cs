@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the rows of chapters, levels, floors and tasks from chapters.json.</summary>
 [NotForScripts]

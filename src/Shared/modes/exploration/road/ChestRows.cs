@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The chests of each level. Their contents differ between levels, so that players have a reason to choose a level. Every third level has robot

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the rows for the events in favours.json. In such an event, the team's heroes react to the player's answer. The ID of an answer's result

@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the floors. The layout of a floor is the row with the same ID in explore_section_floor_scheme_proto.</summary>
 sealed class FloorRows

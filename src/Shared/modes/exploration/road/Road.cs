@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Defines how many levels each chapter has, and calculates the levels' IDs.</summary>
 public static class Road

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Calculates how heroes react to the player's answer in an event. The server uses this to change the heroes' trust. The event's window uses it to

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the boards and plates from pipes.json. Each bit of a plate's number stands for a side where a pipe ends. Sides are numbered

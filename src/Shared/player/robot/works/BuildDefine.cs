@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 public enum RobotRecordType { ALL = 1, COLLECT = 2, MYSELF = 3 }
 

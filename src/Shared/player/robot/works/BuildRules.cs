@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>The amounts of materials for a robot, and the duration and price of its production.</summary>
 public static class BuildRules

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>IDs of rows in guild_mystery_com_proto, the settings of the Storm Hunt.</summary>
 public static class GuildMysterDefine

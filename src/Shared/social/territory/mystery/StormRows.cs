@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the table rows of the Storm Hunt: its levels, their battles and their chests.</summary>
 [NotForScripts]

@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// A plunder war between two guilds, as stored in an entry of the guild's log. The entry's first argument is the other guild's name.

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Generates the positions of heroes in the town, and the words that they say there, from greetings.json.</summary>
 [NotForScripts]
