@@ -6,7 +6,7 @@ namespace Packer;
 /// <summary>The source files that become content, with paths relative to the top folder.</summary>
 sealed class Sources
 {
-    static readonly string[] folders = ["content", "src/Client"];
+    static readonly string[] folders = ["content", "src/Client", "src/Shared"];
     static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
 
     readonly string top;

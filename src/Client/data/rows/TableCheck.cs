@@ -21,7 +21,7 @@ public sealed class TableCheck
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
         foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
         foreach (var reference in TableReference.All()) CheckReference(reference);
-        foreach (var (place, key) in TextKeys.Find(folder, "src/Client"))
+        foreach (var (place, key) in TextKeys.Find(folder, "src/Client").Concat(TextKeys.Find(folder, TablePacker.RowFolder)))
             if (!tables[nameof(localization)].ContainsKey(key)) packer.Errors.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 

@@ -7,6 +7,9 @@ namespace Client;
 public sealed class TablePacker
 {
     const string Extension = ".json";
+
+    /// <summary>Each feature has a subfolder for its rows, which can belong to any table.</summary>
+    internal const string RowFolder = "src/Shared";
     const int TextsPerMissingText = 100;
 
     static readonly HashSet<string> tableNames = [.. TablesConfig.tableNames];
@@ -20,7 +23,7 @@ public sealed class TablePacker
     readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
 
-    /// <param name="folder">The root folder of the project's sources. Every feature's folder may contain rows of any table.</param>
+    /// <param name="folder">The root folder of the project's sources.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
@@ -29,7 +32,7 @@ public sealed class TablePacker
         var generatorFolders = new Dictionary<IRowGenerator, string>();
         var generators = GameAssemblies.Types.Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
-        foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
+        foreach (var file in FilesIn(RowFolder).Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (Translations.LanguageOf(file) is { } language)

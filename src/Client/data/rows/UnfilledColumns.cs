@@ -47,7 +47,7 @@ static class UnfilledColumns
     static HashSet<string> ColumnsDeclaredEmpty(string folder)
     {
         HashSet<string> found = [];
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*.tbl", SearchOption.AllDirectories))
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, TablePacker.RowFolder), "*.tbl", SearchOption.AllDirectories))
         {
             var table = "";
             foreach (var line in File.ReadLines(file))
