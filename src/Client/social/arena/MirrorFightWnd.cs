@@ -20,7 +20,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/defendnode/heropos")] Node m_heropos;
     [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
     [Node("node/defendnode/changeBtn/cost")] Node m_costform;
-    [Node("node/defendnode/changeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("node/defendnode/changeBtn/cost/costLb")] PriceLabel m_costLb;
     [Node("node/defendnode/lefttimesLb")] UILabel m_lefttimesLb;
     [Node("node/defendnode/fightBtn")] Node m_fightBtn;
 
@@ -94,7 +94,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
             return;
         }
         UIUtils.setSpNormal(m_changeBtn);
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price.cost);
+        m_costLb.Show(ResourceTypeDefine.GOLD, price.cost);
     }
 
     void OnRivalRefresh(mirror_rival rival)
