@@ -4,7 +4,7 @@ using Client.Tests.Heroes;
 using Client.Tests.Windows;
 using Engine;
 using static Client.Tests.GroupChallenge.SampleGroups;
-using Stage = Client.GroupChallengeDefine.Stage;
+using Stage = Shared.GroupChallengeDefine.Stage;
 
 namespace Client.Tests.GroupChallenge;
 

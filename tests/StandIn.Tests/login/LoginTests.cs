@@ -69,7 +69,7 @@ public sealed class LoginTests
         await player.LogIn();
         Assert.Equal((false, 0), Beginning(await player.Enter(role)));
 
-        long Power() => servers.Host.Server.Run(game => game.Role(role).Count(Client.ResourceTypeDefine.ELECTOR));
+        long Power() => servers.Host.Server.Run(game => game.Role(role).Count(Shared.ResourceTypeDefine.ELECTOR));
 
         static (bool HasBattle, int IsTold) Beginning(base_message[] greeting) =>
             (greeting.Any(static each => each is plot_script_battle_data_s2c), Assert.IsType<init_role_finish_s2c>(greeting[^1]).is_plot_script);

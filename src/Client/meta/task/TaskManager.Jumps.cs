@@ -1,5 +1,5 @@
-using static Client.BuildingDefine;
-using static Client.TASK_JUMPTYPE;
+using static Shared.BuildingDefine;
+using static Shared.TASK_JUMPTYPE;
 
 namespace Client;
 
