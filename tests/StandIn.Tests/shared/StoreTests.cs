@@ -102,6 +102,20 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void File_that_was_damaged_while_it_was_open_is_restored_without_loss()
+    {
+        using (var store = new Store(folder))
+        {
+            Save(store, 1);
+            Save(store, 2);
+            using var file = new FileStream(FileOf("game.db"), FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+            file.Write(new byte[file.Length]);
+        }
+        using var later = new Store(folder);
+        Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
+    }
+
+    [Fact]
     public void Two_processes_cannot_use_the_same_folder()
     {
         using (var first = new Store(folder))
