@@ -11,6 +11,6 @@ public static partial class UIUtils
         if (res_type_proto.Instance.FindById(resource) is null) return null;
         string[] ways = [.. ItemSources.Of(ItemRow.Item(resource, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
         var lack = Text($"RES_NOT_ENPUGH_{resource}");
-        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {string.Join(", ", ways)}";
+        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
     }
 }
