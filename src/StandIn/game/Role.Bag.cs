@@ -1,7 +1,7 @@
-using static Client.CommonValueDefine;
-using static Client.ItemAttrKey;
-using ItemType = Client.ItemDefine.ItemType;
-using Slots = Client.ItemDefine;
+using static Shared.CommonValueDefine;
+using static Shared.ItemAttrKey;
+using ItemType = Shared.ItemDefine.ItemType;
+using Slots = Shared.ItemDefine;
 
 namespace StandIn;
 

@@ -19,6 +19,7 @@ public class PackerTests : GameFixture
         Write("src/Client/meta/shop/Shop.ui", "UI/Shop/ShopWnd\n nameLb .big\n deep <Base/Frame");
         Write("src/Client/world/yard/Yard.node", "Creature/* $size=1\n body");
         Write("src/Client/world/yard/yard.assets", "Prefabs/Creature/$.prefab names=wolf,hen\nArt/$.mat size=8x4 names=hen");
+        Write("src/Shared/meta/shop/localization.json", "{}");
     }
 
     [Fact]

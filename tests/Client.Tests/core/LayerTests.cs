@@ -32,11 +32,10 @@ public partial class LayerTests
     [Fact]
     public void Files_are_changed_only_through_the_engine()
     {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
-            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            from match in FileChange().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
-            select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
+            from file in SourceTree.GameCode()
+            from match in FileChange().Matches(CommentOrString().Replace(file.Text, ""))
+            select $"{file.Name}: {match.Value}");
     }
 
     /// <summary>
@@ -51,13 +50,11 @@ public partial class LayerTests
     [Fact]
     public void Files_are_read_only_through_the_engine()
     {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
-            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            let name = Path.GetRelativePath(top, file).Replace('\\', '/')
-            where !name.StartsWith("data/rows/", StringComparison.Ordinal)
-            from match in FileReading().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
-            select $"{name}: {match.Value}");
+            from file in SourceTree.GameCode()
+            where !file.Name.StartsWith("data/rows/", StringComparison.Ordinal)
+            from match in FileReading().Matches(CommentOrString().Replace(file.Text, ""))
+            select $"{file.Name}: {match.Value}");
     }
 
     [Fact]
@@ -96,16 +93,12 @@ public partial class LayerTests
     /// </summary>
     static IEnumerable<(string File, string Word)> FeatureReferences(string[] bases, string[] looked)
     {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
-        var sources = Directory.GetDirectories(top).Select(Path.GetFileName).Except(["bin", "obj"])
-            .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
-            .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: CommentOrString().Replace(File.ReadAllText(file), "")))
-            .ToLookup(source => source.Name.Split('/')[0]);
+        var sources = SourceTree.GameCode().Select(file => file with { Text = CommentOrString().Replace(file.Text, "") }).ToLookup(source => source.Name.Split('/')[0]);
         // A partial class belongs to the base folder if one of its parts is there, even if the other parts are in a feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
         var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
         Assert.Contains("GuideManager", features);
-        foreach (var field in ManagerField().Matches(File.ReadAllText(Path.Combine(top, "start/entry/managers.txt"))).Cast<Match>())
+        foreach (var field in ManagerField().Matches(File.ReadAllText(Path.Combine(SourceTree.Top, "src/Client/start/entry/managers.txt"))).Cast<Match>())
             if (features.Contains(field.Groups[2].Value)) features.Add(field.Groups[1].Value);
 
         return from folder in looked from source in sources[folder] from word in Words(source.Text).Distinct() where features.Contains(word) select (source.Name, word);

@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Client.Tests.Items;
 using Engine;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 
 namespace Client.Tests.Core;
 
@@ -49,10 +49,8 @@ public sealed partial class OwnedAmountTests : GameFixture
             "world/building/windows/BuildingInfoAttrCell.cs", "world/building/windows/BuildingLevelUpInfoWnd.cs",
             "world/building/windows/BuildingRemoveWnd.cs", "world/city/editor/window/BuildingEditorConstructCell.cs", "world/head/BaseCreatureHeadUI.cs",
         ];
-        var top = Path.Combine(SourceTree.Top, "src/Client");
-        var red = Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            .Where(file => File.ReadLines(file).Any(static line => !line.Contains("ZombieStage") && Red().IsMatch(line)))
-            .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/')).Where(static file => !file.StartsWith("obj/")).Except(known).Order();
+        var red = SourceTree.GameCode().Where(static file => file.Text.Split('\n').Any(static line => !line.Contains("ZombieStage") && Red().IsMatch(line)))
+            .Select(static file => file.Name).Except(known).Order();
         Assert.True(!red.Any(), $"use ShowPrice or ShowNeed for prices; if these files colour other texts, add them to \"known\": {string.Join(' ', red)}");
     }
 

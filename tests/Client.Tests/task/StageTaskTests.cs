@@ -1,7 +1,7 @@
 using Client.Tests.Windows;
 using Engine;
-using static Client.GuideDefine;
-using static Client.TASK_STATE;
+using static Shared.GuideDefine;
+using static Shared.TASK_STATE;
 
 namespace Client.Tests.Tasks;
 

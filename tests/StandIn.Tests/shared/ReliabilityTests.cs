@@ -53,14 +53,14 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.CreateInGame(servers, "Unlucky");
-        var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD));
+        var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD));
         servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
         await player.LogIn();
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
         // The feature's changes are undone, and the error is in the log.
-        Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
+        Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD)));
         Assert.Single(servers.Lines, static line => line.Contains("Faulty FAILED"));
     }
 
@@ -73,7 +73,7 @@ public sealed class ReliabilityTests
         void Fail(Role role, string now)
         {
             if (now != place) return;
-            role.Give(Client.ResourceTypeDefine.GOLD, 7);
+            role.Give(Shared.ResourceTypeDefine.GOLD, 7);
             throw new OverflowException();
         }
     }
@@ -89,8 +89,8 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var (player, honest) = (await Player.CreateInGame(servers, "Sleeper"), await Player.CreateInGame(servers, "Whisper"));
-        var (ask, ignore, forget) = (new add_friend_c2s((byte)Client.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Client.FriendType.BLACKLIST, player.RoleId),
-            new delete_friend_c2s(player.RoleId, (byte)Client.FriendType.BLACKLIST));
+        var (ask, ignore, forget) = (new add_friend_c2s((byte)Shared.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Shared.FriendType.BLACKLIST, player.RoleId),
+            new delete_friend_c2s(player.RoleId, (byte)Shared.FriendType.BLACKLIST));
         List<Player> strangers = [];
         for (var i = 0; i < shouters; i++)
         {
@@ -127,7 +127,7 @@ public sealed class ReliabilityTests
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
         while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Running) servers.Clock.Ahead += TimeSpan.FromDays(1);
         await player.Ask(null);
-        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Shared.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
         Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
         await player.Ask(new user_exit_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(13);
@@ -164,7 +164,7 @@ public sealed class ReliabilityTests
         async Task<TimeSpan> TimeOf(int looks)
         {
             var watch = System.Diagnostics.Stopwatch.StartNew();
-            Assert.Equal(looks, (await player.AskAll([.. Enumerable.Repeat(new rank_infos_c2s((byte)Client.RankDefine.RankType.MIRROR), looks)])).OfType<rank_infos_s2c>().Count());
+            Assert.Equal(looks, (await player.AskAll([.. Enumerable.Repeat(new rank_infos_c2s((byte)Shared.RankDefine.RankType.MIRROR), looks)])).OfType<rank_infos_s2c>().Count());
             return watch.Elapsed;
         }
     }

@@ -8,7 +8,7 @@ namespace Client;
 static class ScriptTypes
 {
     static readonly Assembly engine = typeof(Node).Assembly;
-    static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
+    static readonly string[] namespaces = [nameof(Client), nameof(Shared), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
     // Nested types by their simple names, so that scripts can use an enumeration in a "…Define" class without naming the class.
     static readonly Lazy<Dictionary<string, Type>> nestedTypes = new(() =>

@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using static Client.BuildingInfoDefine;
+using static Shared.BuildingInfoDefine;
 
 namespace Client;
 
