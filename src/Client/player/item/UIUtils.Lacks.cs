@@ -13,7 +13,7 @@ public static partial class UIUtils
         var (missing, lack) = error > ResourceTypeDefine.ITEM_NOT_ENOUGH ? NameMissingItem(error - ResourceTypeDefine.ITEM_NOT_ENOUGH) : NameMissingResource(error - ResourceTypeDefine.SOME_NOT_ENOUGH);
         if (lack is null) return null;
         string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
-        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {string.Join(", ", ways)}";
+        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
     }
 
     static (int Id, string? Text) NameMissingItem(int item) => (item, item_proto.Instance.FindById(item) is { } row ? Text("ITEM_NOT_ENOUGH_STR", Text(row.name)) : null);

@@ -46,7 +46,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
         m_fightLb.Text = NumberTexts.Of(m_data.p_fightforce);
         m_ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", OwnStrength);
-        m_ownNamesLb.Text = string.Join(", ", OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
+        m_ownNamesLb.Text = StringUtils.JoinNames(OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
         ShowHeroes();
         ShowLeftTimes();
         ShowPrice();
