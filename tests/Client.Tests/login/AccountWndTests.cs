@@ -47,7 +47,7 @@ public sealed class AccountWndTests : EditionFixture
         {
             input.Value = word;
             Hand.Click(ok);
-            Assert.Equal("That is not the word", FlyWordManager.Instance.SystemTips[^1]);
+            Assert.Equal("The word does not match", FlyWordManager.Instance.SystemTips[^1]);
         }
         input.Value = "[FF0000]Farewell[-]";
         Hand.Click(ok);
@@ -83,7 +83,7 @@ public sealed class AccountWndTests : EditionFixture
         Hand.Click(wnd.Child("shownode/accountnode/logoutBtn"));
         Settle();
         wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
-        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
+        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Delete";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
         Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
