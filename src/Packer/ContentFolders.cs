@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Client;
 
 namespace Packer;
 
@@ -26,16 +25,16 @@ sealed class ContentFolders(string target)
     public void Write(ContentPack pack, Sources sources)
     {
         var first = sources.Lines("content/first.txt");
-        Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
+        Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ContentFiles.Registry, pack.Registry())];
         // Whether all content must be delivered with the program, because the game cannot always download it. This is the case if the game never asks
         // a server for updates, or does not ask while an app store reviews it.
         var needsAll = !IsEnabled(sources, AppConfig.NEED_UPDATE) || ReadSetting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
-        Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
+        Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ContentFiles.Registry)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
         if (IsEnabled(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
         WritePackage(version, carried, entries.Except(carried));
-        WriteFile(package, GameTemplates.StartBundle, pack.Start().Pack());
+        WriteFile(package, ContentFiles.StartBundle, pack.Start().Pack());
         foreach (var file in sources.Files.Where(static file => file.StartsWith(VerbatimFolder, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
             WriteFile(package, file[VerbatimFolder.Length..], sources.Read(file));
         foreach (var (file, text) in pack.LauncherTexts) WriteFile(package, file, text);

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Engine;
 
 namespace Packer;
 
@@ -27,11 +28,14 @@ sealed class Sources
         ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
         : [];
 
-    /// <summary>Returns a hash that changes when a source file is added, removed or modified, or when the packer itself changes.</summary>
+    /// <summary>
+    /// Returns a hash that changes when a source file is added, removed or modified, or when the code changes that packs them. This includes the
+    /// generators of rows in the shared project.
+    /// </summary>
     public string Fingerprint()
     {
-        var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());
-        foreach (var assembly in Client.GameAssemblies.All) text.Append(File.GetLastWriteTimeUtc(assembly.Location).Ticks);
+        var text = new StringBuilder();
+        foreach (var type in (Type[])[typeof(Sources), typeof(TablePacker), typeof(NodeFile)]) text.Append(type.Module.ModuleVersionId);
         foreach (var file in Files)
         {
             var info = new FileInfo(Path.Combine(top, file));

@@ -157,6 +157,26 @@ public sealed class BattleResultTests : ContentFixture
         Assert.Empty(Windows.OpenWindowNames);
     }
 
+    /// <summary>The advice to take more heroes along only helps players who have another hero.</summary>
+    /// <param name="owned">The kinds of heroes that the player owns. The first two fight.</param>
+    /// <param name="fallen">The number of heroes who had already fallen in an earlier battle, counted from the end.</param>
+    [Theory]
+    [InlineData(new[] { 50101, 50201, 40101 }, 0, true)]
+    [InlineData(new[] { 50101, 50201, 40101 }, 1, false)]
+    [InlineData(new[] { 50101, 50201, 50201 }, 0, false)]
+    [InlineData(new[] { 50101, 50201 }, 0, false)]
+    public void Small_teams_are_only_told_to_grow_if_there_are_more_heroes(int[] owned, int fallen, bool isTold)
+    {
+        Heroes.Heroes.SetOwned([.. owned.Select((proto, i) => Heroes.Heroes.Of(i + 1, proto, hp: i < owned.Length - fallen ? 10 : 0))]);
+        var battle = BattleFixture.Data([BattleFixture.Hero(1, (ATTR_PROTOID, owned[0])), BattleFixture.Hero(2, (ATTR_PROTOID, owned[1]))], [BattleFixture.Monster(1)]);
+        BattleManager.Instance.p_BattleCore = new BattleCore(battle, BattleType.EXPLORE);
+        BattleManager.Instance.p_BattleCore.prepareBattle(battle.p_attack[0], battle.p_defense[0], battle.p_random_key);
+        Windows.open(WndNameDefine.BATTLE_RETRY_WND, Retry());
+        World.Run(3);
+        var text = Windows.getWndByname(WndNameDefine.BATTLE_RETRY_WND)!.Node.Child("actionnode/shownode/contentnode/desLb").Get<UILabel>()!.Text;
+        Assert.Equal(isTold, text.Contains("Take more heroes along next time."));
+    }
+
     [Fact(Explicit = true)]
     public void Screenshot_of_battle_results() => PictureTest.Run(() =>
     {

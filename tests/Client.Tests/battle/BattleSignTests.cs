@@ -128,6 +128,49 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal(2, ExplanationCount);
     }
 
+    /// <summary>A break-through is only possible at the start of a round, so players look for it in vain when the bar fills up during a round.</summary>
+    [Fact]
+    public void Player_who_fills_the_breakthrough_bar_is_told_how_to_use_it()
+    {
+        Preferences.Delete(BattleCommandDragHint.ShownForAllKey);
+        SetCompletedLessons(static _ => true);
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        new Hand(World).Click(CentreOf(Row[0]));
+        Run(() => !IsMyTurn, "the selected bead was not used");
+        Run(() => IsMyTurn, "the battle does not continue");
+        core.getSelfTeamInfo().AddBreakSchemePoint(4, 0, 0);
+        RunSeconds(2);
+        Assert.DoesNotContain(Advice(), FlyWordManager.Instance.SystemTips);
+        core.getSelfTeamInfo().AddBreakSchemePoint(1, 0, 0);
+        RunSeconds(2);
+        Assert.Contains(Advice(), FlyWordManager.Instance.SystemTips);
+
+        static string Advice() => LanguageManager.Instance.getLanStr("BATTLE_JOINT_NEXT_STR");
+    }
+
+    [Fact]
+    public void Lesson_waits_until_the_player_has_released_the_beads()
+    {
+        SetCompletedLessons(static each => each != MixLesson);
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        BattleFixture.SetBeads(core.getSelfTeamInfo(), "BBABBCD");
+        UICenterManager.Instance.StartNextBattle();
+        World.Run(20);
+        var (hand, button) = (new Hand(World), Screen.FindDescendant("resetBtn")!);
+        hand.Press(CentreOf(Row[0]));
+        button.Active = true;
+        Guide.OnAppeared(button.Name);
+        RunSeconds(1);
+        hand.MoveTo(CentreOf(Row[1]));
+        Assert.Equal((MixLesson * StepIdsPerLesson + 1, true), (Guide.CurrentStep, Row[1].Node.Child("choosewd/choosenode").Active));
+        // Leaves the board, which cancels the selection.
+        hand.MoveTo(CentreOf(Row[0]) + new System.Numerics.Vector2(0, 330));
+        hand.Release(CentreOf(Row[0]) + new System.Numerics.Vector2(0, 330));
+        AssertExplained(MixLesson);
+    }
+
     static int ExplanationCount => FlyWordManager.Instance.p_tipsFly.Latest.Count(static tip => tip == LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE));
 
     void DealSparklingBeads()

@@ -118,6 +118,21 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
     }
 
+    /// <summary>Players who switch automatic play on in a boss fight would otherwise wait for it in the next wave.</summary>
+    [Fact]
+    public void Next_wave_of_a_boss_fight_keeps_automatic_play()
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        BattleManager.Instance.p_data.initBattle(1, [], [], [1, 2, 3], battle_outpostid: 100_199);
+        Begin(Fight());
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        Assert.Single(FlyWordManager.Instance.SystemTips, static tip => tip.StartsWith("A boss: “Auto” is off.", StringComparison.Ordinal));
+        UICenterManager.Instance.SetIsAuto(true);
+        BattleManager.Instance.p_data.p_currentdefendwave = 2;
+        UICenterManager.Instance.StartNextBattle();
+        Assert.True(core.GetIsNeedAutoChooseAction);
+    }
+
     /// <summary>Automatic play may choose beads while the animation that mixes them is still running. The row must stay filled even then.</summary>
     [Fact]
     public void Automatic_play_never_empties_the_bead_row()
@@ -141,7 +156,7 @@ public sealed class HudTests : WatchedBattleFixture
         var before = FlyWordManager.Instance.SystemTips.Count;
         Begin(Fight(), BattleType.MIRROR);
         Run(() => IsMyTurn, "the player's turn did not begin");
-        Assert.EndsWith(LanguageManager.Instance.getLanStr("UNAUTO_COMBAT_MODE"), Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before)));
+        Assert.EndsWith(LanguageManager.Instance.getLanStr("BATTLE_AUTO_OFF_STR"), Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before)));
     }
 
     [Fact]

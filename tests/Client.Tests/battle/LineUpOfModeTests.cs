@@ -75,18 +75,20 @@ public sealed class LineUpOfModeTests : WindowFixture
 
     /// <summary>
     /// During an exploration, the same team fights again and again, so the next battle starts automatically after a countdown. A touch, a wounded
-    /// hero or a dialog prevents this.
+    /// hero, a dialog or a dangerous enemy prevents this.
     /// </summary>
     [Theory]
     [InlineData("nothing")]
     [InlineData("touch")]
     [InlineData("wound")]
     [InlineData("window")]
+    [InlineData("danger")]
     public void Unchanged_team_starts_after_a_countdown_unless_something_stops_it(string what)
     {
         Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 2 : 3), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new RoadMode());
-        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
+        var stage = what == "danger" ? battle_outpost_proto.Instance._table.First(static row => DangerousFights.Waits(row.Number)).Number : 1;
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, stage, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
         Settle();
         if (what == "touch") Hand.Click(new Vector2(0, 300));
         if (what == "window") DialogManager.Instance.showDialog("Look!", null, null);

@@ -82,13 +82,13 @@ public sealed class TableCheckTests : IDisposable
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, but no row has a value there", Unfilled("2 owner"));
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, but no row has a value there", Unfilled("2 owner; no row: a sample"));
-        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Client/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Shared/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, but no row has a value there", Unfilled("2 owner"));
 
         string Unfilled(string note)
         {
             File.WriteAllText(folder.FullName + "/src/Shared/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
-            return Assert.Single(new TableCheck(folder.FullName).EmptyColumns, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
+            return Assert.Single(new TableCheck(folder.FullName).FindEmptyColumns(GameAssemblies.All), static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
         }
     }
 

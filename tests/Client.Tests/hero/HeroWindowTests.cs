@@ -94,6 +94,25 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Badly_hurt_hero_on_guard_must_be_called_back_before_recycling()
+    {
+        Heroes.SetOwned(Heroes.Of(1, Rowan, hp: 0), Heroes.Of(2, Rowan, hp: 0));
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
+            [new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [1], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        var window = Open<HeroListWnd>("HeroListWnd");
+        window.setChooseTab(2);
+        Settle();
+        Tap(CellOf(window, 2));
+        Assert.Equal("1", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        Tap(CellOf(window, 1));
+        Settle();
+        Assert.Equal("1", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        using var outbox = new Exploration.Outbox();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
+        Assert.Equal("building_pullout_hero 1", outbox.Read());
+    }
+
+    [Fact]
     public void Batch_recycling_excludes_heroes_who_were_improved()
     {
         Heroes.SetOwned(Heroes.Of(1, Juniper), Heroes.Of(2, Juniper, 2), Heroes.Of(3, Juniper, awakenings: 1), Heroes.Of(4, Juniper, hp: 0), Heroes.Of(5, Rowan), Heroes.Of(6, Juniper));

@@ -90,6 +90,8 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     public virtual void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype) { }
     public virtual void on_self_dead() { }
+    /// <summary>Called when the owner's team gets a revived or new member, who can be the owner.</summary>
+    public virtual void on_team_member_joined() { }
     public virtual void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp) { }
     /// <param name="changeHp">The requested change, negative for damage. The actual change may be smaller.</param>
     public virtual void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) { }

@@ -179,6 +179,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
 
     public void apply_on_self_dead() => CallOwn(static effect => effect.on_self_dead());
+    public void apply_on_team_member_joined() => CallOwn(static effect => effect.on_team_member_joined());
 
     public void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp, SpellFrameResult? frameresult) =>
         CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_be_cure(becurecontroller, caster, becureHp));

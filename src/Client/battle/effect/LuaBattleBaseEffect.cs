@@ -55,6 +55,7 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) => CallHook([result]);
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype) => CallHook([deadcontroller, caster, changetype]);
     public override void on_self_dead() => CallHook([]);
+    public override void on_team_member_joined() => CallHook([]);
     public override void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp) => CallHook([becurecontroller, caster, becureHp]);
     public override void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) => CallHook([becurecontroller, caster, changeHp]);
     public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) => CallHook([allSpellResults, skill]);

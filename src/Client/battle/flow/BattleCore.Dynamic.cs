@@ -72,6 +72,7 @@ public sealed partial class BattleCore
         // reaches the fighters who are in the team when the aura starts.
         foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
+        foreach (var member in fighter.p_teaminfo.Living) member.p_battleEffectMgr.apply_on_team_member_joined();
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
         RecalculateAttributes();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();

@@ -34,10 +34,14 @@ public sealed partial class BattleUIWnd
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
         if (Battle.Rules.IsStory) return;
         updateSpeed(Battle.Rules.IsDemonstration ? DemonstrationSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
+        // In a fight that starts without automatic play, later waves keep the player's choice.
+        var isKept = ManualStartKey is not null && Session.getCurrentWave() > 1;
+        var isAuto = isKept ? m_isauto : IsAutoAtStart();
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
-        else SetIsAuto(IsAutoAtStart());
-        shouldExplainManualStart = !m_isauto && !Battle.GetIsHadActionCommandBattle && ManualStartKey is not null && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
+        else SetIsAuto(isAuto);
+        shouldExplainManualStart = !isAuto && !isKept && ManualStartKey is not null && !Battle.GetIsHadActionCommandBattle
+            && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
         UIUtils.SetEnabledColor(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
@@ -74,7 +78,7 @@ public sealed partial class BattleUIWnd
     {
         if (!shouldExplainManualStart) return;
         shouldExplainManualStart = false;
-        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ManualStartKey))} {Text("UNAUTO_COMBAT_MODE")}");
+        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ManualStartKey))} {Text("BATTLE_AUTO_OFF_STR")}");
     }
 
     /// <summary>

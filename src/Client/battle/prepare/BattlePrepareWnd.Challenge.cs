@@ -99,7 +99,7 @@ public partial class BattlePrepareWnd
     /// Whether the player may want to heal the team first, because the enemy is a boss or a hero has little health. In this case, the battle does not
     /// start automatically.
     /// </summary>
-    bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
+    bool MayNeedHealing => m_data.GetDifficultyType() is ModeStages.BossStage or ModeStages.DangerousStage
         || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthFractionOf(data) < LowHealthRatio);
 
     /// <summary>Whether a different window is open above this one. The tutorial's finger does not count as a window.</summary>

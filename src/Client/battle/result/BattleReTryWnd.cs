@@ -42,9 +42,22 @@ public sealed partial class BattleReTryWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>Whether the team was unusually small although the player has more heroes. In this case, the best advice is to add heroes.</summary>
-    static bool IsTeamSmall => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeamSize
-        && HeroListManager.Instance.getAllHeroData().Count >= UsualTeamSize;
+    /// <summary>
+    /// Whether the team was unusually small although the player has another hero who could have fought. In this case, the best advice is to add
+    /// heroes. Heroes who had fallen before this battle do not count, and neither does a second hero of the same kind.
+    /// </summary>
+    static bool IsTeamSmall
+    {
+        get
+        {
+            if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < UsualTeamSize } team) return false;
+            var fallen = BattleManager.Instance.Mode.Heroes.Where(static hero => hero.GetIsDead()).Select(static hero => hero.p_herodata);
+            int[] used = [.. team.Select(static hero => hero.p_data).Concat(fallen).Select(KindOf)];
+            return HeroListManager.Instance.getAllHeroData().Exists(hero => !used.Contains(KindOf(hero)));
+        }
+    }
+
+    static int KindOf(BaseData? hero) => hero?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0;
 
     protected override void initWnd()
     {

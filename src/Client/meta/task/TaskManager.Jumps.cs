@@ -100,7 +100,10 @@ public sealed partial class TaskManager
             case RECRUIT: Open(WndNameDefine.BAR_UI_WND); break;
             case NOW_EXPLORE: ExploreManager.Instance.OnJumpGotoExplore(0); break;
             case LEVELUP_DETIAL when WorkingBuilding(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
-            case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, .. list]); break;
+            case LEVELUP_DETIAL when list is [BaseData hero, ..]:
+                HeroListManager.Instance.RunIfAtHome(hero, () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, hero));
+                break;
+            case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK); break;
             case TREAT_DETIAL: OpenBuildingWindow(BuildingType.TREATMENT, WndNameDefine.CUREROOM_WND, "JUMP_OPENTREAT_STR"); break;
             case BUILD_DETAIL: OpenBuildingWindow(BuildingType.FACTORY, WndNameDefine.BUILDLIST_WND, "JUMP_OPENBUILD_STR"); break;
             case ENCHANCE: BuildManager.Instance.OpenBuildBagWnd(); break;

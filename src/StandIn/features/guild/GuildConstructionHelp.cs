@@ -38,4 +38,12 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
         role.SendCountdown(building);
         return building.WorkEndTime > game.Now;
     }
+
+    public void ResetHelp(Role role, long subject)
+    {
+        if (role.Town.Buildings.Find(building => building.Id == subject) is not { } building) return;
+        (building.HelpTag, building.HelpCount) = (0, 0);
+        role.Send(new building_update_help_tag_s2c(building.Id, building.HelpTag));
+        role.Send(new building_update_help_times_s2c(building.Id, building.HelpCount));
+    }
 }

@@ -29,6 +29,7 @@ namespace Client.Tests.Battle;
 ///   1~              1 hits random enemies twice
 ///   1+2             1 restores 1,000 health of 2
 ///   1x2             1 kills 2
+///   1r2             1 revives 2
 ///   1-500           1 loses 500 health
 ///   1u              1 acts with one bead from the board: the first one that belongs to 1
 ///   1@dodge=9       an attribute of 1 changes
@@ -158,6 +159,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             case "u": UseUnits(who); break;
             case "-": who.ChangeHp(-number, true); return;
             case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
+            case "r": Core.ReviveDynamicController(Who(number).p_teamIndex, Who(number).p_position, Units.PerMille); break;
             case "^": who.AddUnUsualId((byte)number); return;
             case "#" when said[5].Value == "0": who.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, who); break;
             case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;

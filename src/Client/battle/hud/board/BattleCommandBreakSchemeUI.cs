@@ -63,6 +63,8 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     /// <summary>Animates a new point for a break-through. The point flies from the beads that earned it to the gauge.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
+        var points = m_selfTeamInfo.GetBreakSchemePoint();
+        var isEnoughNow = points >= Min && points - addpoint < Min;
         var point = m_flyCellTemplateGo.Clone(Node);
         point.Active = true;
         point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, StartOffsetY, 0);
@@ -73,7 +75,8 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             InitProgress();
             UpdateCanCastBreakScheme();
             point.Destroy();
-            ExplainToAutoPlayers();
+            if (IsAuto) ExplainToAutoPlayers();
+            else if (isEnoughNow) ExplainStart();
         });
         tween.PlayForward();
     }
@@ -84,12 +87,24 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     /// <summary>
     /// Explains the gauge once to players who fight automatically. They get a short message instead of a tutorial, which would interrupt the fight.
     /// </summary>
-    static void ExplainToAutoPlayers()
+    void ExplainToAutoPlayers()
     {
-        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
+        if (!IsFighting || Preferences.GetInt(ExplainedKey) != 0) return;
         Preferences.Store(ExplainedKey, 1);
         ShowExplanation();
     }
+
+    /// <summary>
+    /// Explains how to start a break-through, which is only possible at the start of a round. At that time, <see cref="BattleCommandDragHint"/> also
+    /// shows the drag.
+    /// </summary>
+    void ExplainStart()
+    {
+        if (IsFighting && BattleCommandDragHint.IsBreakThroughNew && !m_selfTeamInfo.GetBreakThroughCondition()) FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_JOINT_NEXT_STR"));
+    }
+
+    bool IsAuto => m_selfTeamInfo.p_core.GetIsNeedAutoChooseAction;
+    bool IsFighting => m_selfTeamInfo.p_core.WaveWinFaction == BattleCore.AttackStatu.FIGHTING;
 
     Vector3 FlyTarget(int addpoint)
     {

@@ -57,7 +57,10 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         SaveShownCount(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
     }
 
-    protected override void onCreated() => isHintNeededForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
+    /// <summary>Whether the player may not know yet how to start a break-through.</summary>
+    internal static bool IsBreakThroughNew => Preferences.GetInt(ShownForAllKey) < MaxShown;
+
+    protected override void onCreated() => isHintNeededForAll = IsBreakThroughNew;
 
     /// <summary>Shows a hint as soon as the suggested drag is possible, and hides the hint while the drag is impossible.</summary>
     protected override void OnUpdate()

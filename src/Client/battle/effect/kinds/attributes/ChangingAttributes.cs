@@ -33,20 +33,26 @@ public sealed partial class BattleEffectAttrAddToOddEven
     }
 }
 
-/// <summary>Changes an attribute by an amount that grows with each round. From a certain round on, the amount stays the same.</summary>
+/// <summary>
+/// Changes an attribute by an amount that grows with each round. From a certain round on, the amount stays the same. Heroes who are revived after this
+/// round get the whole amount.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
 public sealed partial class BattleEffectAttrAddByRoundAdd
 {
     const int Owner = 1, Others = 2;
 
     public override void apply_effected(bool isMainTarget) => addEffect();
-    public override void on_round_update() => addEffect();
+
+    public override void on_round_update()
+    {
+        if (Core.p_roundNum <= Arg(2)) addEffect();
+    }
 
     public int getAttrChangeValue() => Arg(4) * (Math.Min(Arg(2), Core.p_roundNum) - Arg(3));
 
     void addEffect()
     {
-        if (Core.p_roundNum > Arg(2)) return;
         if (Arg(0) == Owner) SetAttribute(p_creature, Arg(1), getAttrChangeValue());
         if (Arg(0) != Others) return;
         foreach (var member in p_creature.p_teaminfo.getMembers())
@@ -82,6 +88,7 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
 public sealed partial class BattleEffectAttrChangeBySelfTeamNum
 {
     public override void apply_effected(bool isMainTarget) => ChangeAttr();
+    public override void on_team_member_joined() => ChangeAttr();
 
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {

@@ -1,7 +1,7 @@
 using System.Reflection;
 using System.Text.Json.Serialization;
 
-namespace Proto;
+namespace Shared;
 
 /// <summary>Describes a field of a table's rows, for tools and checks.</summary>
 /// <param name="Name">The field's name in the data.</param>

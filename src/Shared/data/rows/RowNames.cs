@@ -1,7 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Lets rows have names in the source files, in the field "called". Other rows can then refer to a row by its name, such as "TavernTicket". When the

@@ -1,7 +1,7 @@
 using System.Text.Json;
-using static Client.ScenarioTalkWnd;
+using static Shared.ScenarioTalkDefine;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Converts a talk from its JSON file into rows of the talk tables.</summary>
 sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
@@ -144,7 +144,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
             next_talkid = next, option_id = next < 0 ? id : 0, group = $"{group}", word = word is null ? "" : $"TALK_{id}", who_say = (int)kind,
             type = KindOf(left), modetype = ModeOf(left), actor_id = left,
             right_type = KindOf(right), right_modetype = ModeOf(right), right_actor_id = right,
-            action = SpeakAction, face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
+            action = SpeakAction, face_action = "idle", mouse_action = "speek", bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
         });
         music = KeepCurrent;
     }

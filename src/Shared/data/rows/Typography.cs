@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Typographic rules for the game's texts, such as the narrow space before some French punctuation marks. Each rule applies to one language or to all

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Reads the rows of all tables from the sources and packs them into the files that the game loads.</summary>
 [NotForScripts]
@@ -30,7 +30,7 @@ public sealed class TablePacker
         translations = new(Errors);
         // The folder of each generator's file, for error messages. If a generator has several files, this is their common parent folder.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
-        var generators = GameAssemblies.Types.Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
+        var generators = typeof(IRowGenerator).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
         foreach (var file in FilesIn(RowFolder).Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
@@ -64,7 +64,7 @@ public sealed class TablePacker
     public List<string> Errors { get; } = [];
 
     /// <summary>The codes of all languages except English, as in file names.</summary>
-    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
+    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(LanguageCodes.InData)];
 
     /// <summary>Returns the texts that have not been translated yet, and those whose English text has changed since they were translated.</summary>
     internal IEnumerable<SourceText> TextsToTranslate(string language) =>
@@ -113,7 +113,7 @@ public sealed class TablePacker
     bool IsOpen(ELanguage language)
     {
         if (language == ELanguage.EN) return true;
-        var code = GameLanguageManager.CodeOf(language);
+        var code = LanguageCodes.InData(language);
         var texts = TextsIn(code).ToArray();
         return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / TextsPerMissingText;
     }
@@ -133,8 +133,8 @@ public sealed class TablePacker
         {
             var source = sources.GetValueOrDefault(name);
             source?.CheckTexts();
-            yield return (GameProtoManager.DataPath(name, ""), source?.Pack() ?? "{}"u8.ToArray());
-            foreach (var language in LanguagesOf(name)) yield return (GameProtoManager.DataPath(name, language), source?.PackTranslation(language) ?? []);
+            yield return (ContentFiles.TablePath(name, ""), source?.Pack() ?? "{}"u8.ToArray());
+            foreach (var language in LanguagesOf(name)) yield return (ContentFiles.TablePath(name, language), source?.PackTranslation(language) ?? []);
         }
     }
 
@@ -188,6 +188,6 @@ public sealed class TablePacker
     {
         var table = TableFactory.Create(name)!;
         var languages = Enum.GetValues<ELanguage>().Where(language => table.checkSupportLan((int)language));
-        return [.. languages.Select(GameLanguageManager.CodeOf)];
+        return [.. languages.Select(LanguageCodes.InData)];
     }
 }

@@ -1,7 +1,7 @@
 using System.Reflection;
 using System.Reflection.Emit;
 
-namespace Client;
+namespace Shared;
 
 [NotForScripts]
 static class UsedColumns

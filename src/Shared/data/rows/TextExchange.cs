@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>Exports texts for translators and imports their translations. Each line is "KEY | text", with \n for a line break.</summary>
 [NotForScripts]

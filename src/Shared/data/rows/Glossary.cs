@@ -1,4 +1,4 @@
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Checks translations against the glossary of their language in docs/glossary. A correct translation can contain an inflected form of a term, so not

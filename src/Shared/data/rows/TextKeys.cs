@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>Finds the text keys that appear literally in code and templates.</summary>
 static partial class TextKeys

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The launcher's texts, which are needed before any table is loaded. The English file is written by hand. The files of all other languages are
@@ -32,7 +32,7 @@ sealed class LauncherTexts
     public IEnumerable<(string File, byte[] Text)> Pack() =>
         from language in Enum.GetValues<ELanguage>()
         where language != ELanguage.EN && Texts.Length > 0
-        select (FileUtils.getConfigExtPath(language), Encoding.UTF8.GetBytes(Write(GameLanguageManager.CodeOf(language))));
+        select (FileUtils.getConfigExtPath(language), Encoding.UTF8.GetBytes(Write(LanguageCodes.InData(language))));
 
     string Write(string language)
     {

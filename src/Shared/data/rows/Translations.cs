@@ -2,7 +2,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>A text that the game shows to players, and its location in the source files.</summary>
 /// <param name="Key">The row's ID. For all tables except the main table of texts, the table's name comes first. If the row has several texts, the

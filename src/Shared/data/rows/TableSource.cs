@@ -3,7 +3,7 @@ using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// The rows of a table, from all source files with the table's name. A row can omit fields. If the table has only one field, a row can be just the

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Generates the talks. The file has a list of { speaker: text } for each talk. Text with "" as its speaker is a thought or a narration. "cast" maps

@@ -1,4 +1,6 @@
-namespace Client;
+using System.Reflection;
+
+namespace Shared;
 
 /// <summary>
 /// Checks the rows of all tables: every value must convert to its field's type, every reference must lead to a row, and every text that code and
@@ -19,7 +21,7 @@ public sealed class TableCheck
     {
         packer = new TablePacker(folder);
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
-        foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
+        foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[ContentFiles.TablePath(name, "")]);
         foreach (var reference in TableReference.All()) CheckReference(reference);
         foreach (var (place, key) in TextKeys.Find(folder, "src/Client").Concat(TextKeys.Find(folder, TablePacker.RowFolder)))
             if (!tables[nameof(localization)].ContainsKey(key)) packer.Errors.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
@@ -32,8 +34,8 @@ public sealed class TableCheck
     /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OutdatedTranslationNotes, .. TablePacker.Languages.SelectMany(packer.TranslationNotes)];
 
-    /// <summary>Tables and columns that the code reads, but that contain no data.</summary>
-    public string[] EmptyColumns => [.. UnfilledColumns.Notes(packer.Folder, tables)];
+    /// <summary>Returns the tables and columns that the code reads, but that contain no data.</summary>
+    public string[] FindEmptyColumns(IEnumerable<Assembly> code) => [.. UnfilledColumns.Notes(code, packer.Folder, tables)];
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
     {

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Reflection;
 
-namespace Client;
+namespace Shared;
 
 /// <summary>
 /// Finds tables and columns that the code reads but that contain no data, perhaps by mistake. If a column is empty on purpose, its declaration gives
@@ -10,12 +10,12 @@ namespace Client;
 [NotForScripts]
 static class UnfilledColumns
 {
-    const string ReasonPrefix = "no row:", AcceptedFile = "src/Client/data/rows/unfilled.txt";
+    const string ReasonPrefix = "no row:", AcceptedFile = "src/Shared/data/rows/unfilled.txt";
 
-    public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
+    public static IEnumerable<string> Notes(IEnumerable<Assembly> code, string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
         HashSet<string> accepted = [.. ColumnsDeclaredEmpty(folder), .. AcceptedColumns(Path.Combine(folder, AcceptedFile))];
-        foreach (var table in GameAssemblies.All.SelectMany(UsedColumns.Of).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
+        foreach (var table in code.SelectMany(UsedColumns.Of).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || accepted.Contains(table.Key)) continue;
             var empty = table.Where(column => !accepted.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsEmpty(column.GetValue(row))))
