@@ -126,7 +126,7 @@ public sealed class ProgramTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData("runtimes", "--headless --frames 1", "Ein Teil des Spiels", "SDL3")]
-    [InlineData("package", "", "Part of the game", "config")]
+    [InlineData("package", "", "Part of the game", "package")]
     public void Missing_part_of_the_game_is_reported(string part, string options, string reason, string file)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs Linux, since it copies the game with symbolic links.");
