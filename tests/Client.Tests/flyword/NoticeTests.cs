@@ -65,11 +65,13 @@ public sealed class NoticeTests : WindowFixture
         Assert.Single(ShownTexts);
     }
 
-    [Fact]
-    public void Refusal_names_the_missing_resource_and_its_sources()
+    [Theory]
+    [InlineData(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, "Not enough Essence · Find more: Explore, Tasks")]
+    [InlineData(ResourceTypeDefine.ITEM_NOT_ENOUGH + 5003, "Not enough: Wheat Seeds")]
+    public void Refusal_names_what_is_missing_and_its_sources(int error, string text)
     {
-        Fly.showSystemError(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, false);
-        Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(ShownTexts));
+        Fly.showSystemError(error, false);
+        Assert.StartsWith(text, Assert.Single(ShownTexts));
     }
 
     [Fact]

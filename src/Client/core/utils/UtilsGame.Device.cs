@@ -47,7 +47,9 @@ public static partial class UtilsGame
     {
         try
         {
+#pragma warning disable RS0030 // This file of the system is outside the game's folders.
             return SafeFile.Run(static () => File.ReadLines(MacAddressFile).FirstOrDefault()) ?? UnknownMacAddress;
+#pragma warning restore RS0030
         }
         catch (IOException)
         {

@@ -40,7 +40,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         button.Child("timenode").Active = immediately.Active = seconds != 0;
         Write(button, "timenode/timeLb", ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds));
-        ShowPrice(immediately.Child("cost/costLb").Get<UILabel>()!, GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
+        immediately.Child("cost/costLb").GetOrAdd<PriceLabel>().Show(GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
     }
 
     protected void FlashMissingResources() => cost?.FlashMissingResources();
