@@ -1,5 +1,5 @@
 using Client;
-using static Client.BattleDefine;
+using static Shared.BattleDefine;
 
 namespace Bench;
 

@@ -1,5 +1,5 @@
 using Client;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Bench;
 

@@ -10,7 +10,6 @@ static class DataFolder
     public static FileStream? Open(AppOptions options)
     {
         var folder = Engine.App.DataFolder = Path.GetFullPath(options.Data);
-        if (PublishedBuild.IsPublished) Superuser.DropPrivileges(folder);
         if (options.Show is not null) return null;
         try
         {

@@ -104,7 +104,7 @@ sealed class WindowPreview : IDisposable
         if (WindowSetups.Of(name) is { } setup)
         {
             setup.Open(host, name, arguments);
-            return RunUntil(world, name, () => setup.IsWindowOpen(name, arguments));
+            return RunUntil(world, name, () => setup.Advance(name, arguments));
         }
         Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
         return false;
@@ -114,10 +114,10 @@ sealed class WindowPreview : IDisposable
     {
         var (name, arguments) = Parse(window);
         WindowSetups.Of(name)?.Open(host, name, arguments);
-        return IsThere(window);
+        return Advance(window);
     }
 
-    public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsWindowOpen(name, arguments) == true;
+    public static bool Advance(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.Advance(name, arguments) == true;
 
     /// <summary>
     /// Runs the game until a condition is met. Does not wait between frames, so only the servers' responses take real time. Returns false after a

@@ -50,13 +50,13 @@ sealed class WindowScreenshots
         foreach (var name in preview.Windows)
         {
             var opened = name.Split(' ')[0];
-            var isThere = preview.Begin(name);
-            for (var frame = 0; !isThere && frame < MaxOpeningFrames; frame++)
+            var isOpen = preview.Begin(name);
+            for (var frame = 0; !isOpen && frame < MaxOpeningFrames; frame++)
             {
                 yield return null;
-                isThere = WindowPreview.IsThere(name);
+                isOpen = WindowPreview.Advance(name);
             }
-            if (!isThere) Console.Error.WriteLine($"{name} does not open");
+            if (!isOpen) Console.Error.WriteLine($"{name} does not open");
             else
             {
                 yield return TakeScreenshot(name);

@@ -1,7 +1,6 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Client;
 using Engine;
 
 namespace Packer;
@@ -37,7 +36,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     static string SizeOf(NodeLine line)
     {
-        var isPicture = ResourceManager.GetResType(line.Name[(line.Name.LastIndexOf('.') + 1)..]) is ResourceManager.ResType.Material or ResourceManager.ResType.Image;
+        var isPicture = line.Name[(line.Name.LastIndexOf('.') + 1)..] is var extension && (extension == "mat" || ContentFiles.IsImage(extension));
         if (!isPicture) return "";
         var size = line.Text("size", DefaultSize);
         if (Size().IsMatch(size)) return size;

@@ -1,4 +1,3 @@
-using Client;
 
 namespace Packer;
 
@@ -17,7 +16,7 @@ sealed class Bundle(string name)
     public void AddAsset(string path, byte[] bytes)
     {
         Assets.Add(path);
-        files[ResourceManager.LoadNameOf(path)] = bytes;
+        files[AssetBundle.NameOf(path)] = bytes;
     }
 
     /// <summary>Adds a file with templates or styles. The game reads such files as soon as it opens the bundle.</summary>

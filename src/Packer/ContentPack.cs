@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using Client;
 using Engine;
 
 namespace Packer;
@@ -51,7 +50,7 @@ sealed class ContentPack
     /// <summary>Returns the bundle that is needed first. It contains the shared styles and the first scene, with the files that they use.</summary>
     public Bundle Start()
     {
-        var start = new Bundle(GameTemplates.StartBundle);
+        var start = new Bundle(ContentFiles.StartBundle);
         var needs = nodes.Needs().ToLookup(need => need.File, need => need.Needed);
         var files = new HashSet<string>(nodes.Files.Select(f => f.File).Where(file => file.StartsWith("content/", StringComparison.Ordinal)));
         var open = new Queue<string>(files);
@@ -96,7 +95,7 @@ sealed class ContentPack
             // The full path of the asset, by which scripts load other scripts.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
-            foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
+            foreach (var asked in new[] { path, AssetBundle.NameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
         }
     }
 

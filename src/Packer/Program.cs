@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Client;
 using Packer;
 
 if (args is not [var top, var target])

@@ -1,12 +1,13 @@
 using System.Security.Cryptography;
 using System.Text;
+using Engine;
 
 namespace Packer;
 
 /// <summary>The source files that become content, with paths relative to the top folder.</summary>
 sealed class Sources
 {
-    static readonly string[] folders = ["content", "src/Client"];
+    static readonly string[] folders = ["content", "src/Client", "src/Shared"];
     static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
 
     readonly string top;
@@ -27,11 +28,14 @@ sealed class Sources
         ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
         : [];
 
-    /// <summary>Returns a hash that changes when a source file is added, removed or modified, or when the packer itself changes.</summary>
+    /// <summary>
+    /// Returns a hash that changes when a source file is added, removed or modified, or when the code changes that packs them. This includes the
+    /// generators of rows in the shared project.
+    /// </summary>
     public string Fingerprint()
     {
-        var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());
-        foreach (var assembly in Client.GameAssemblies.All) text.Append(File.GetLastWriteTimeUtc(assembly.Location).Ticks);
+        var text = new StringBuilder();
+        foreach (var type in (Type[])[typeof(Sources), typeof(TablePacker), typeof(NodeFile)]) text.Append(type.Module.ModuleVersionId);
         foreach (var file in Files)
         {
             var info = new FileInfo(Path.Combine(top, file));

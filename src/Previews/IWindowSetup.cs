@@ -14,8 +14,10 @@ public interface IWindowSetup
     /// <param name="arguments">The text after the window's name in the option "--open", such as "5" in "ExplainWnd 5".</param>
     void Open(StandInHost host, string window, string arguments) => WindowSetups.Open(window, arguments);
 
-    /// <summary>Whether the window is open. Called in each frame, so implementations can also use it to open the window step by step.</summary>
-    bool IsWindowOpen(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
+    /// <summary>
+    /// Takes the next step to open the window, such as a click on a tab, and returns whether the window is open. Called in each frame until it is.
+    /// </summary>
+    bool Advance(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
 }
 
 public static class WindowSetups

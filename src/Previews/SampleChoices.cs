@@ -32,7 +32,7 @@ public sealed class SampleChoices() : Showcase(new()
     [EXPLORE_LUCKSTARINFO_WND] = static () => [HeroListManager.Instance.getAllHeroData().Take(3).Select(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).ToList()],
     [SCENARIOTALK_WND_NAME] = static () => [1001102],
     [SCENARIO_OPTION_WND] = static () => [talk_show_config.Instance._table.First(static line => option_show_config.Instance.FindById(line.option_id) is { options.Length: > 0 })],
-    [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkWnd.TalkOpenType.LEFT).Take(8).Select(TalkEntryOf).ToList()],
+    [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkDefine.TalkOpenType.LEFT).Take(8).Select(TalkEntryOf).ToList()],
 })
 {
     const int Frame = 32002, Bandages = Things.Bandage, Price = 90, WoodsLevel = 2003;

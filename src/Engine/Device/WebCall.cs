@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
@@ -5,7 +6,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A request to a web or file URL. It runs in the background: wait for <see cref="IsDone"/>, then read the response. HTTP errors, timeouts and other
+/// A request to a web or file URL. It runs in the background: <see cref="WaitForResponse">wait</see>, then read the response. HTTP errors, timeouts and other
 /// failures are in <see cref="Error"/>.
 /// </summary>
 public sealed class WebCall : IDisposable
@@ -140,6 +141,20 @@ public sealed class WebCall : IDisposable
         completion = Finish(IsFile(Url) ? ReadFile : message.Method == HttpMethod.Post ? ExchangePost : Exchange);
         return this;
     }
+
+    /// <summary>Lets a coroutine wait until the request is done: <c>yield return request.WaitForResponse();</c></summary>
+    /// <param name="seconds">The maximum time in seconds of game time. The request continues afterwards.</param>
+    [NotForScripts]
+    public IEnumerator WaitForResponse(double seconds = double.PositiveInfinity)
+    {
+        var clock = World.Current.Clock;
+        var end = clock.Time + seconds;
+        while (!isDone && clock.Time < end) yield return null;
+    }
+
+    /// <summary>Blocks the calling thread until the request is done.</summary>
+    [NotForScripts]
+    public void Join() => completion.Wait();
 
     public static bool HasActiveRequests => Volatile.Read(ref activeRequests) > 0;
 

@@ -33,7 +33,7 @@ public sealed class ThingGenerator : IIncrementalGenerator
 
     static string Write(IEnumerable<(int Id, string Name)> things)
     {
-        var code = new Code().Line("namespace Client;");
+        var code = new Code().Line("namespace Shared;");
         code.Note("The IDs of items and resources, by the names in their rows.").Open("public static class Things");
         foreach (var (id, name) in things) code.Line($"public const int {name} = {id};");
         return code.Close().ToString();

@@ -10,8 +10,7 @@ sealed class UiProgram : IDisposable
 
     public UiProgram(int pages)
     {
-        program = GlProgram.Load(Source("interface.vert", pages), Source("interface.frag", pages))
-            ?? throw new WindowException("The graphics driver cannot compile the shaders of the interface.");
+        program = GlProgram.Load("interface", Source("interface.vert", pages), Source("interface.frag", pages));
         toScreen = program.Find("toScreen");
         program.Use();
         for (var page = 0; page < pages; page++) GlProgram.Set(program.Find($"page{page}"), page);

@@ -20,6 +20,7 @@ static unsafe class GlFunctions
     public static readonly delegate* unmanaged<int, void> clear = (delegate* unmanaged<int, void>)Find("glClear");
     public static readonly delegate* unmanaged<float, float, float, float, void> clearColor =
         (delegate* unmanaged<float, float, float, float, void>)Find("glClearColor");
+    public static readonly delegate* unmanaged<int> getError = (delegate* unmanaged<int>)Find("glGetError");
     public static readonly delegate* unmanaged<int, int*, void> getIntegerv = (delegate* unmanaged<int, int*, void>)Find("glGetIntegerv");
     public static readonly delegate* unmanaged<int, nint> getString = (delegate* unmanaged<int, nint>)Find("glGetString");
     public static readonly delegate* unmanaged<int, uint*, void> genTextures = (delegate* unmanaged<int, uint*, void>)Find("glGenTextures");
@@ -71,12 +72,16 @@ static unsafe class GlFunctions
         (delegate* unmanaged<uint, int, byte**, int*, void>)Find("glShaderSource");
     public static readonly delegate* unmanaged<uint, void> compileShader = (delegate* unmanaged<uint, void>)Find("glCompileShader");
     public static readonly delegate* unmanaged<uint, int, int*, void> getShaderiv = (delegate* unmanaged<uint, int, int*, void>)Find("glGetShaderiv");
+    public static readonly delegate* unmanaged<uint, int, int*, byte*, void> getShaderInfoLog =
+        (delegate* unmanaged<uint, int, int*, byte*, void>)Find("glGetShaderInfoLog");
     public static readonly delegate* unmanaged<uint, void> deleteShader = (delegate* unmanaged<uint, void>)Find("glDeleteShader");
     public static readonly delegate* unmanaged<uint> createProgram = (delegate* unmanaged<uint>)Find("glCreateProgram");
     public static readonly delegate* unmanaged<uint, uint, void> attachShader = (delegate* unmanaged<uint, uint, void>)Find("glAttachShader");
     public static readonly delegate* unmanaged<uint, void> linkProgram = (delegate* unmanaged<uint, void>)Find("glLinkProgram");
     public static readonly delegate* unmanaged<uint, int, int*, void> getProgramiv =
         (delegate* unmanaged<uint, int, int*, void>)Find("glGetProgramiv");
+    public static readonly delegate* unmanaged<uint, int, int*, byte*, void> getProgramInfoLog =
+        (delegate* unmanaged<uint, int, int*, byte*, void>)Find("glGetProgramInfoLog");
     public static readonly delegate* unmanaged<uint, void> useProgram = (delegate* unmanaged<uint, void>)Find("glUseProgram");
     public static readonly delegate* unmanaged<uint, void> deleteProgram = (delegate* unmanaged<uint, void>)Find("glDeleteProgram");
     public static readonly delegate* unmanaged<uint, byte*, int> getUniformLocation =

@@ -5,26 +5,28 @@ namespace Renderer;
 
 sealed unsafe class GlProgram : IDisposable
 {
-    const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
+    const int VertexShader = 0x8B31, FragmentShader = 0x8B30, LinkStatus = 0x8B82, InfoLogLength = 0x8B84;
 
     readonly uint id;
 
     GlProgram(uint id) => this.id = id;
 
-    public static GlProgram? Load(string vertex, string fragment)
+    /// <exception cref="WindowException">The driver rejects the shaders. The message says why.</exception>
+    public static GlProgram Load(string name, string vertex, string fragment)
     {
         var (first, second) = (Compile(vertex, VertexShader), Compile(fragment, FragmentShader));
         var program = createProgram();
         attachShader(program, first);
         attachShader(program, second);
         linkProgram(program);
-        deleteShader(first);
-        deleteShader(second);
         int isLinked;
         getProgramiv(program, LinkStatus, &isLinked);
+        var errors = isLinked != 0 ? "" : ReadLog(first, getShaderiv, getShaderInfoLog) + ReadLog(second, getShaderiv, getShaderInfoLog) + ReadLog(program, getProgramiv, getProgramInfoLog);
+        deleteShader(first);
+        deleteShader(second);
         if (isLinked != 0) return new GlProgram(program);
         deleteProgram(program);
-        return null;
+        throw new WindowException($"The graphics driver cannot compile the shader program {name}: {errors.Trim()}");
     }
 
     static uint Compile(string source, int kind)
@@ -32,11 +34,16 @@ sealed unsafe class GlProgram : IDisposable
         var shader = createShader(kind);
         fixed (byte* text = Encoding.UTF8.GetBytes(source + '\0')) shaderSource(shader, 1, &text, null);
         compileShader(shader);
-        int isCompiled;
-        getShaderiv(shader, CompileStatus, &isCompiled);
-        if (isCompiled != 0) return shader;
-        deleteShader(shader);
-        return 0;
+        return shader;
+    }
+
+    static string ReadLog(uint id, delegate* unmanaged<uint, int, int*, void> getValue, delegate* unmanaged<uint, int, int*, byte*, void> getLog)
+    {
+        int length;
+        getValue(id, InfoLogLength, &length);
+        var text = new byte[length + 1];
+        fixed (byte* start = text) getLog(id, text.Length, &length, start);
+        return Encoding.UTF8.GetString(text, 0, length);
     }
 
     public void Use() => useProgram(id);

@@ -38,9 +38,15 @@ sealed unsafe class SceneProgram : IDisposable
             .Append($"#define BONES {MaxBones}\n#define LOOK {LookVectorCount}\n").Append(SceneUniforms.Declarations());
         var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
-        if (GlProgram.Load($"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}") is { } program) return new SceneProgram(program);
-        Log.ErrorOnce($"The graphics driver cannot compile the shader program {vertex}/{fragment}; the frame is drawn without it");
-        return null;
+        try
+        {
+            return new SceneProgram(GlProgram.Load($"{vertex}/{fragment}", $"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}"));
+        }
+        catch (WindowException e)
+        {
+            Log.ErrorOnce($"The scene is drawn without a shader program. {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>Makes this the current program and updates its shared values.</summary>

@@ -15,6 +15,7 @@ public sealed unsafe class NativeWindow : IDisposable
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly bool isOffscreen;
+    readonly GlErrors? errors;
 
     /// <exception cref="WindowException">The machine cannot show a window, for example because it has no display or no OpenGL 3.3.</exception>
     public NativeWindow(string title, int width, int height)
@@ -35,6 +36,7 @@ public sealed unsafe class NativeWindow : IDisposable
             Dispose();
             throw new WindowException(WindowException.NoOpenGl);
         }
+        errors = new GlErrors();
         SetVerticalSync(false);
         Gl.EnableCulling();
         Gl.EnableBlending();
@@ -160,6 +162,7 @@ public sealed unsafe class NativeWindow : IDisposable
 
     public void Show()
     {
+        errors!.Report();
         SDL_GL_SwapWindow(window);
         // Waits until the driver has finished this frame. Without a display, nothing else limits the frame rate, so unfinished frames would fill the
         // memory.
@@ -168,6 +171,7 @@ public sealed unsafe class NativeWindow : IDisposable
 
     public void Dispose()
     {
+        errors?.Report();
         if (context is not null) SDL_GL_DestroyContext(context);
         if (window is not null) SDL_DestroyWindow(window);
     }

@@ -1,4 +1,4 @@
-using static Client.FriendDefance;
+using static Shared.FriendDefance;
 
 namespace StandIn;
 

@@ -59,7 +59,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
 
     public Iproto Table(string name) =>
         (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}")
-            ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;
+            ?? typeof(Iproto).Assembly.GetType($"{nameof(Shared)}.{name}")!).Invoke(this, [""])!;
 
     byte[]? Read(string path)
     {

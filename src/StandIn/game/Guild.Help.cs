@@ -11,6 +11,9 @@ public interface IGuildHelpTarget
     /// <param name="times">The number of members who have helped so far, including this one.</param>
     /// <returns>False if the job needs no more help.</returns>
     bool Help(Role role, long subject, int times);
+
+    /// <summary>Lets a role ask for help with a job again, because its earlier request was withdrawn.</summary>
+    void ResetHelp(Role role, long subject);
 }
 
 public sealed class GuildJobs
@@ -67,8 +70,7 @@ public sealed partial class Guild
         {
             job.Helpers.Add(helper);
             if (BotPlayers.Is(job.Role)) continue;
-            var feature = game.Features.OfType<IGuildHelpTarget>().FirstOrDefault(feature => feature.HelpType == job.Type);
-            if (feature?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
+            if (FeatureOf(job)?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
         }
         if (jobs.Length == 0) return 0;
         Did(GuildDeed.Helps, jobs.Length);
@@ -76,7 +78,16 @@ public sealed partial class Guild
         return jobs.Length;
     }
 
-    void RemoveJobsOf(long role) => Jobs.RemoveAll(job => job.Role == role);
+    IGuildHelpTarget? FeatureOf(GuildJob job) => game.Features.OfType<IGuildHelpTarget>().FirstOrDefault(feature => feature.HelpType == job.Type);
+
+    void RemoveJobsOf(long role)
+    {
+        foreach (var job in Jobs.FindAll(job => job.Role == role))
+        {
+            Jobs.Remove(job);
+            if (!BotPlayers.Is(role)) FeatureOf(job)?.ResetHelp(game.Role(role), job.Subject);
+        }
+    }
 
     void SendJobs()
     {

@@ -21,7 +21,7 @@ public static class GuildChecks
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
-        Refusal.If(code.Length != Setting(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), Refusal.InvalidName);
+        Refusal.If(code.Length != Setting(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), GuildErrors.InvalidCode);
         Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }
 

@@ -22,7 +22,7 @@ static class HeroAttributes
         return
         [
             Number(ATTR_SELF_UPEXP, role.ExperienceToNextLevel(hero)), Number(ATTR_HPMAX, max),
-            Number(ATTR_STATE, health > 0 ? AliveState : 0), Number(ATTR_HERO_TYPE, Client.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Client.CreatureDefine.TYPE_PLAYER),
+            Number(ATTR_STATE, health > 0 ? AliveState : 0), Number(ATTR_HERO_TYPE, Shared.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Shared.CreatureDefine.TYPE_PLAYER),
             Number(ATTR_IS_NEW, hero.IsNew ? 1 : 0), Number(ATTR_IS_LOCKED, hero.IsLocked ? 1 : 0),
             Number(ATTR_BREAK_TIMES, hero.BreakThroughs), Number(ATTR_WEAK_TIMES, hero.Awakenings),
             Number(ATTR_PROTOID, hero.Proto), Number(ATTR_CLOTH_DISPLAYID, row.resId), Number(ATTR_JOIN_TIME, hero.JoinTime),
@@ -34,7 +34,7 @@ static class HeroAttributes
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.RobotSlots[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.RobotSlots[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceSpentOn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
-            Number(ATTR_FIGHTFORCE, Client.HeroRules.ForceOf(attack, defence, max)),
+            Number(ATTR_FIGHTFORCE, Shared.HeroRules.ForceOf(attack, defence, max)),
             ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = ToTernaries(hero.OfferedColours) }, ToWire(hero.ClothesColours),
         ];
 
@@ -54,7 +54,7 @@ static class HeroAttributes
     public static (int Efficiency, int Strength) GuardBonusesOf(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
-        return (Client.HeroRules.GarrisonBonus(force, row.effective_rate), Client.HeroRules.GarrisonBonus(force, row.durable_rate));
+        return (Shared.HeroRules.GarrisonBonus(force, row.effective_rate), Shared.HeroRules.GarrisonBonus(force, row.durable_rate));
     }
 
     /// <summary>Returns the changes in the main attributes, for the windows that show what a hero has gained.</summary>

@@ -44,6 +44,6 @@ static class HeroCondition
     /// <summary>Adds wounds. A wound that the hero already has gets worse, up to the maximum severity.</summary>
     public static void Wound(Role role, Hero hero, IEnumerable<byte> wounds) => role.Change(hero, each =>
     {
-        foreach (var wound in wounds) each.Wounds[wound] = (byte)Math.Min(Client.WoundRows.Levels, each.Wounds.GetValueOrDefault(wound) + 1);
+        foreach (var wound in wounds) each.Wounds[wound] = (byte)Math.Min(Shared.WoundRows.Levels, each.Wounds.GetValueOrDefault(wound) + 1);
     });
 }

@@ -1,4 +1,4 @@
-using ItemType = Client.ItemDefine.ItemType;
+using ItemType = Shared.ItemDefine.ItemType;
 
 namespace StandIn;
 

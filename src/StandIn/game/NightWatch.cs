@@ -1,4 +1,4 @@
-using ZombieStage = Client.ZombieDefine.ZombieStage;
+using ZombieStage = Shared.ZombieDefine.ZombieStage;
 
 namespace StandIn;
 

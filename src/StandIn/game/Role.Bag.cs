@@ -1,7 +1,7 @@
-using static Client.CommonValueDefine;
-using static Client.ItemAttrKey;
-using ItemType = Client.ItemDefine.ItemType;
-using Slots = Client.ItemDefine;
+using static Shared.CommonValueDefine;
+using static Shared.ItemAttrKey;
+using ItemType = Shared.ItemDefine.ItemType;
+using Slots = Shared.ItemDefine;
 
 namespace StandIn;
 
@@ -148,7 +148,7 @@ public sealed partial class Role
         ResourceTypeDefine.GOLD => Refusal.NotEnoughGold,
         ResourceTypeDefine.PHYSICAL => Refusal.NotEnoughStamina,
         <= RoleKey.LastResource => ResourceTypeDefine.SOME_NOT_ENOUGH + proto,
-        _ => Refusal.NotEnoughItems,
+        _ => ResourceTypeDefine.ITEM_NOT_ENOUGH + proto,
     };
 
     /// <summary>Both lists must contain the same keys in the same order.</summary>

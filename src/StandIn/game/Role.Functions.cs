@@ -7,7 +7,7 @@ public sealed partial class Role
     const int LevelUnlock = 1, BuildingUnlock = 2, StageUnlock = 3;
 
     /// <summary>Refuses the request if a function is locked. Normally, this does not happen, since clients do not show locked functions.</summary>
-    /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
+    /// <param name="function">One of <see cref="Shared.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
     /// <summary>

@@ -1,4 +1,4 @@
-using static Client.BuildingDefine;
+using static Shared.BuildingDefine;
 
 namespace StandIn;
 
@@ -148,7 +148,7 @@ public sealed partial class Role
     /// <summary>Turns hero cards in the bag into heroes while there are free slots.</summary>
     public void UseHeroCards()
     {
-        while (Company.Heroes.Count < HeroCapacity && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)
+        while (Company.Heroes.Count < HeroCapacity && Bag.Items.Find(item => TypeOf(item.Proto) == Shared.ItemDefine.ItemType.HERO) is { } card)
         {
             SetCount(card, card.Count - 1);
             Join(Row(card.Proto)!.use_param[0].list[0]);

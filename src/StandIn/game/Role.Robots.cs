@@ -6,7 +6,7 @@ public sealed partial class Role
     public BagItem Robot(int slot)
     {
         var robot = ItemAt(slot);
-        Refusal.If(TypeOf(robot.Proto) != Client.ItemDefine.ItemType.EQUIP, Refusal.Failed);
+        Refusal.If(TypeOf(robot.Proto) != Shared.ItemDefine.ItemType.EQUIP, Refusal.Failed);
         if (Wearer(robot) is { } wearer) HeroAtHome(wearer.Id);
         return robot;
     }

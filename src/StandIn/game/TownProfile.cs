@@ -16,7 +16,7 @@ public sealed class TownProfile
     /// <summary>The index of the oldest visit sent to the client so far. The next request continues with the visits before it.</summary>
     [JsonPropertyName("Read")] public int OldestSentVisit;
 
-    /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
+    /// <param name="Type">A <see cref="Shared.BuildingInfoDefine.BuildingVisitType"/>.</param>
     public sealed record Visit(int Time, long Role, byte Type)
     {
         /// <summary>Pairs of ID and count.</summary>

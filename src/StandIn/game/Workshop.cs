@@ -19,7 +19,7 @@ public sealed class Maker
     /// <summary>Whether the player has asked the guild for help.</summary>
     public byte HelpTag;
     [JsonPropertyName("Helps")] public byte HelpCount;
-    /// <summary>A <see cref="Client.MakerType"/>.</summary>
+    /// <summary>A <see cref="Shared.MakerType"/>.</summary>
     public byte Status;
     [JsonPropertyName("Ends")] public int EndTime;
     public int Alpha, Beta, Gamma;

@@ -1,7 +1,7 @@
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using static Client.ActivityDefine;
+using static Shared.ActivityDefine;
 
 namespace Client.Tests.Activity;
 

@@ -1,7 +1,7 @@
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using static Client.RankDefine;
+using static Shared.RankDefine;
 using static Client.Tests.Arena.Rivals;
 
 namespace Client.Tests.Arena;

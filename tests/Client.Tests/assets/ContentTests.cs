@@ -60,8 +60,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void Every_asset_used_by_the_code_exists()
     {
         LoadBuiltContent();
-        var code = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.cs", SearchOption.AllDirectories)
-            .Where(file => !Path.GetFileName(file).StartsWith("PathManager")).Select(File.ReadAllText).ToArray();
+        var code = SourceTree.GameCode().Where(file => !Path.GetFileName(file.Name).StartsWith("PathManager")).Select(file => file.Text).ToArray();
         var paths = PathManager.Instance;
         var windows = code.Where(text => text.Contains("getWndTemplatePath(")).SelectMany(text => paths.Windows.Where(name => text.Contains($"\"{name}\"")))
             .Concat(PopWindowManager.Instance.Names.Intersect(paths.Windows)).ToHashSet();

@@ -19,6 +19,7 @@ public class PackerTests : GameFixture
         Write("src/Client/meta/shop/Shop.ui", "UI/Shop/ShopWnd\n nameLb .big\n deep <Base/Frame");
         Write("src/Client/world/yard/Yard.node", "Creature/* $size=1\n body");
         Write("src/Client/world/yard/yard.assets", "Prefabs/Creature/$.prefab names=wolf,hen\nArt/$.mat size=8x4 names=hen");
+        Write("src/Shared/meta/shop/localization.json", "{}");
     }
 
     [Fact]
@@ -74,7 +75,7 @@ public class PackerTests : GameFixture
     [Fact]
     public void Files_without_priority_are_also_packed_as_one_archive()
     {
-        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1;");
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1 ;");
         Pack();
         using var archive = ZipFile.OpenRead(Path.Combine(target, "server", ServerList().smallVersion + "_part.zip"));
         var later = ServerList().fileInfoDict.Where(f => !f.Value.priority).Select(f => f.Key);

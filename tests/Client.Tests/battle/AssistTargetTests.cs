@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 

@@ -1,5 +1,5 @@
-using static Client.AttrKeyDefine;
-using static Client.TaskDefine;
+using static Shared.AttrKeyDefine;
+using static Shared.TaskDefine;
 
 namespace Client.Tests.Battle;
 

@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client.Tests.Battle;

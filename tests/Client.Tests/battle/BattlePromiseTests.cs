@@ -1,5 +1,5 @@
-using static Client.AttrKeyDefine;
-using static Client.BattleDefine;
+using static Shared.AttrKeyDefine;
+using static Shared.BattleDefine;
 
 namespace Client.Tests.Battle;
 

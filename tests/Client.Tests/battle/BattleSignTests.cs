@@ -1,6 +1,6 @@
 using Client.Tests.Windows;
 using Engine;
-using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
+using GuideTriggerType = Shared.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Battle;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.Tests.Battle.BattleFixture;
 
 namespace Client.Tests.Battle;

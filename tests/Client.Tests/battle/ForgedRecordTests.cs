@@ -1,4 +1,4 @@
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client.Tests.Battle;

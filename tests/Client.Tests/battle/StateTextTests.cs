@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.Texts;
 
 namespace Client.Tests.Battle;
@@ -25,14 +25,14 @@ public class StateTextTests : BattleFixture
         ("Critical hits come more often", static (_, trial) => trial.Change(ATTR_CRITICAL) > 0),
         ("Dodges more often", static (_, trial) => trial.Change(ATTR_DODGE) > 0),
         ("Hits less often", static (_, trial) => trial.Change(ATTR_HIT) < 0),
-        (@"Healing does (\d+)% less", static (text, trial) => trial.Change(ATTR_TREAT_RECOVERY) == -10 * int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
+        (@"Healing received −(\d+)%", static (text, trial) => trial.Change(ATTR_TREAT_RECOVERY) == -10 * int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
         ("Cannot act|Shakes it off by trying to act", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) != 0),
         ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
         ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.WithSeed(seed).HealthLostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
-        ("Takes the next blows", static (_, trial) => trial.HealthLostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
-        (@"at most (\d+)% of health", static (text, trial) => trial.PercentAfter(repeats: 5) == int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
+        ("Absorbs damage", static (_, trial) => trial.HealthLostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
+        (@"max\. (\d+)% of health", static (text, trial) => trial.PercentAfter(repeats: 5) == int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
         ("Hits harder", static (_, trial) => trial.Change(ATTR_ATTACK) > 0),
-        ("strike only whoever taunted", static (_, trial) => trial.HealthLostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
+        ("only attack the taunting enemy", static (_, trial) => trial.HealthLostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
         ("Loses (?:health|a share of health) every round", static (_, trial) => trial.HealthLostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
         ("Regains health every round", static (_, trial) => trial.HealthLostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),
         ("Strikes back when hit", static (_, trial) => trial.HealthLostBy([1], static trial => trial.Strike(1, Owner)) > 0),

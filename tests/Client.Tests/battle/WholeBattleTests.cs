@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.BattleCore;
 
 namespace Client.Tests.Battle;

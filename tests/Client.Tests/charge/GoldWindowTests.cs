@@ -3,7 +3,7 @@ using Client.Tests.Exploration;
 using Client.Tests.Platform;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 

@@ -1,4 +1,4 @@
-using static Client.BroadCastDefine;
+using static Shared.BroadCastDefine;
 using static Client.Tests.Social.Captains;
 
 namespace Client.Tests.Social;

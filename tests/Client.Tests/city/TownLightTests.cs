@@ -1,5 +1,5 @@
 using Engine;
-using static Client.ZombieDefine;
+using static Shared.ZombieDefine;
 
 namespace Client.Tests.City;
 

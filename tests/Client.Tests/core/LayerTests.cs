@@ -22,44 +22,6 @@ public partial class LayerTests
     [GeneratedRegex(@"^(\w+) (\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex ManagerField();
 
-    [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
-    private static partial Regex FileChange();
-
-    /// <summary>
-    /// The engine checks that a path is inside the game's folders. Checks in the client are not reliable, since scripts can replace the client's
-    /// methods.
-    /// </summary>
-    [Fact]
-    public void Files_are_changed_only_through_the_engine()
-    {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
-        Assert.Empty(
-            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            from match in FileChange().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
-            select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
-    }
-
-    /// <summary>
-    /// Matches calls that read files. File.Exists and ReadLines are not included, since tools and the launcher's configuration need them.
-    /// </summary>
-    [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
-    private static partial Regex FileReading();
-
-    /// <summary>
-    /// The client must read files through the engine. The tools in data/rows are exempt, since they prepare rows and texts before the game runs.
-    /// </summary>
-    [Fact]
-    public void Files_are_read_only_through_the_engine()
-    {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
-        Assert.Empty(
-            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            let name = Path.GetRelativePath(top, file).Replace('\\', '/')
-            where !name.StartsWith("data/rows/", StringComparison.Ordinal)
-            from match in FileReading().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
-            select $"{name}: {match.Value}");
-    }
-
     [Fact]
     public void Lower_layers_do_not_refer_to_features()
     {
@@ -96,16 +58,12 @@ public partial class LayerTests
     /// </summary>
     static IEnumerable<(string File, string Word)> FeatureReferences(string[] bases, string[] looked)
     {
-        var top = Path.Combine(SourceTree.Top, "src/Client");
-        var sources = Directory.GetDirectories(top).Select(Path.GetFileName).Except(["bin", "obj"])
-            .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
-            .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: CommentOrString().Replace(File.ReadAllText(file), "")))
-            .ToLookup(source => source.Name.Split('/')[0]);
+        var sources = SourceTree.GameCode().Select(file => file with { Text = CommentOrString().Replace(file.Text, "") }).ToLookup(source => source.Name.Split('/')[0]);
         // A partial class belongs to the base folder if one of its parts is there, even if the other parts are in a feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
         var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
         Assert.Contains("GuideManager", features);
-        foreach (var field in ManagerField().Matches(File.ReadAllText(Path.Combine(top, "start/entry/managers.txt"))).Cast<Match>())
+        foreach (var field in ManagerField().Matches(File.ReadAllText(Path.Combine(SourceTree.Top, "src/Client/start/entry/managers.txt"))).Cast<Match>())
             if (features.Contains(field.Groups[2].Value)) features.Add(field.Groups[1].Value);
 
         return from folder in looked from source in sources[folder] from word in Words(source.Text).Distinct() where features.Contains(word) select (source.Name, word);

@@ -23,7 +23,7 @@ public sealed partial class UncalledMethodTests
             .ToDictionary(static file => Path.GetRelativePath(SourceTree.Top, file).Replace('\\', '/'), static file => Comment().Replace(File.ReadAllText(file), ""));
         var named = CountWords(texts.Values);
         var wrong = from text in texts
-                    where text.Key.StartsWith("src/Client/", StringComparison.Ordinal) && text.Key.EndsWith(".cs", StringComparison.Ordinal)
+                    where (text.Key.StartsWith("src/Client/", StringComparison.Ordinal) || text.Key.StartsWith("src/Shared/", StringComparison.Ordinal)) && text.Key.EndsWith(".cs", StringComparison.Ordinal)
                     from method in Method().Matches(text.Value)
                     let name = method.Groups[2].Value
                     let isMarked = method.Groups[1].Success

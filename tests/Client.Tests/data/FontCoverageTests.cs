@@ -15,7 +15,7 @@ public sealed class FontCoverageTests : IDisposable
     public void Included_fonts_cover_every_character_of_the_texts()
     {
         FontPackages.SkipIfMissing();
-        var files = new[] { "src/Client", "content/package" }.SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.json", SearchOption.AllDirectories));
+        var files = new[] { "src/Shared", "content/package" }.SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.json", SearchOption.AllDirectories));
         List<string> missing = [];
         foreach (var language in files.GroupBy(Translations.LanguageOf).Where(static language => language.Key is not null))
         {

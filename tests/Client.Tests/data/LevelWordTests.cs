@@ -8,7 +8,7 @@ namespace Client.Tests.Data;
 /// </summary>
 public sealed class LevelWordTests
 {
-    static readonly string clientFolder = Path.Combine(SourceTree.Top, "src/Client");
+    static readonly string textFolder = Path.Combine(SourceTree.Top, "src/Shared");
 
     public static TheoryData<string> Languages => [.. TablePacker.Languages];
 
@@ -18,7 +18,7 @@ public sealed class LevelWordTests
 
     static string? TextOf(string language, string feature, string key)
     {
-        using var words = JsonDocument.Parse(File.ReadAllText(Translations.PathIn(Path.Combine(clientFolder, feature), language)));
+        using var words = JsonDocument.Parse(File.ReadAllText(Translations.PathIn(Path.Combine(textFolder, feature), language)));
         return words.RootElement.GetProperty(key)[1].GetString();
     }
 }

@@ -4,19 +4,21 @@ public sealed class TableCheckTests : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
+    public TableCheckTests() => folder.CreateSubdirectory("src/Client/a");
+
     [Fact]
     public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', new TableCheck(SourceTree.Top).Errors));
 
     [Theory]
-    [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
+    [InlineData("common_data_proto", """{ "1": [5] """, "src/Shared/a/common_data_proto.json:1:12: ")]
     [InlineData("common_data_proto", "[]", "common_data_proto.json:1: an object of rows is expected")]
-    [InlineData("common_data_proto", "{\n // one\n \"1\": [1],\n \"2\": [\"many\"] }", "src/Client/a/common_data_proto.json:4: row \"2\": field \"value\": a whole number is expected")]
+    [InlineData("common_data_proto", "{\n // one\n \"1\": [1],\n \"2\": [\"many\"] }", "src/Shared/a/common_data_proto.json:4: row \"2\": field \"value\": a whole number is expected")]
     [InlineData("common_data_proto", """{ "1": [1], "1": [2] }""", "common_data_proto.json:1: row \"1\": another row has this id")]
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
     [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": only the English text is expected")]
-    [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
+    [InlineData("skil_proto", "{}", "src/Shared/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
     public void Errors_name_their_location(string table, string rows, string fault)
     {
         Write(table, rows);
@@ -37,7 +39,7 @@ public sealed class TableCheckTests : IDisposable
         Assert.Empty(check.Errors);
         var open = check.TextsToTranslate;
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
-        Assert.Equal(["""src/Client/a/localization.json:1: D: the English text has changed from "vier?" to "four". Check the translations: de""", """src/Client/a/localization.json:1: E: the English text has changed from "five" to "five {0}". Check the translations: de"""], check.Notes);
+        Assert.Equal(["""src/Shared/a/localization.json:1: D: the English text has changed from "vier?" to "four". Check the translations: de""", """src/Shared/a/localization.json:1: E: the English text has changed from "five" to "five {0}". Check the translations: de"""], check.Notes);
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);
@@ -54,7 +56,7 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
         Write("translations/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
         var notes = new TableCheck(folder.FullName).Notes;
-        Assert.Equal(["src/Client/a/translations/de.json: A: \"Feind\"", "src/Client/a/translations/de.json: BOSS_NAME: \"Hauer der Alte\""],
+        Assert.Equal(["src/Shared/a/translations/de.json: A: \"Feind\"", "src/Shared/a/translations/de.json: BOSS_NAME: \"Hauer der Alte\""],
             notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
     }
 
@@ -70,7 +72,7 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "One", "B": "Two" }""");
         Write($"translations/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
         var notes = new TableCheck(folder.FullName).Notes;
-        Assert.StartsWith($"src/Client/a/translations/{language}.json: A: ", Assert.Single(notes));
+        Assert.StartsWith($"src/Shared/a/translations/{language}.json: A: ", Assert.Single(notes));
         Assert.Contains(note, notes[0]);
     }
 
@@ -80,13 +82,13 @@ public sealed class TableCheckTests : IDisposable
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, but no row has a value there", Unfilled("2 owner"));
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, but no row has a value there", Unfilled("2 owner; no row: a sample"));
-        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Client/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Shared/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, but no row has a value there", Unfilled("2 owner"));
 
         string Unfilled(string note)
         {
-            File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
-            return Assert.Single(new TableCheck(folder.FullName).EmptyColumns, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
+            File.WriteAllText(folder.FullName + "/src/Shared/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
+            return Assert.Single(new TableCheck(folder.FullName).FindEmptyColumns(GameAssemblies.All), static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
         }
     }
 
@@ -110,7 +112,7 @@ public sealed class TableCheckTests : IDisposable
     public void Invalid_translation_names_its_fault(string line, string fault)
     {
         Write("translations/de", $"{{\n \"A\": {line} }}");
-        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(new TableCheck(folder.FullName).Errors));
+        Assert.StartsWith($"src/Shared/a/translations/de.json:2: \"A\": {fault}", Assert.Single(new TableCheck(folder.FullName).Errors));
     }
 
     [Fact]
@@ -135,32 +137,32 @@ public sealed class TableCheckTests : IDisposable
         table.LoadFromJson(packer.Pack().Single(static text => text.Path == "GameData/server_prize.bytes").Text);
         Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
         Assert.Equal(
-            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
-                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": a number is expected, not \"Gold\""],
+            ["src/Shared/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Shared/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
+                "src/Shared/a/server_prize.json:1: row \"C\": field \"prizes\": a number is expected, not \"Gold\""],
             packer.Errors);
     }
 
     [Fact]
     public void Rows_created_by_a_rule_are_checked_like_others()
     {
-        var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
+        var file = Path.Combine(folder.CreateSubdirectory("src/Shared/a").FullName, "hero_skills.json");
         File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
-        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], new TableCheck(folder.FullName).Errors);
+        Assert.Equal(["src/Shared/a/hero_skills.json:1: there is no element \"mud\""], new TableCheck(folder.FullName).Errors);
         File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
-        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", new TableCheck(folder.FullName).Errors);
+        Assert.Contains("src/Shared/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", new TableCheck(folder.FullName).Errors);
     }
 
     [Fact]
     public void Every_feature_can_add_rows_to_a_table()
     {
         Write("localization", "{ \"A\": \"one\" }");
-        Write("localization", "{ \"B\": \"two\",\n \"A\": \"three\" }", "src/Client/b");
+        Write("localization", "{ \"B\": \"two\",\n \"A\": \"three\" }", "src/Shared/b");
         var packer = new TablePacker(folder.FullName);
         var texts = new localization();
         texts.LoadFromJson(packer.Pack().First(text => text.Path == "GameData/localization.bytes").Text);
 
         Assert.Equal(["one", "two"], texts._table.Select(row => row.word));
-        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id: src/Client/a/localization.json:1"], packer.Errors);
+        Assert.Equal(["src/Shared/b/localization.json:2: row \"A\": another row has this id: src/Shared/a/localization.json:1"], packer.Errors);
     }
 
     [Fact]
@@ -191,7 +193,7 @@ public sealed class TableCheckTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    void Write(string table, string rows, string place = "src/Client/a")
+    void Write(string table, string rows, string place = "src/Shared/a")
     {
         var file = Path.Combine(folder.FullName, place, table + ".json");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -7,7 +7,7 @@ public sealed class TextExchangeTests : IDisposable
     [Fact]
     public void Imported_translation_keeps_spaces_and_placeholders()
     {
-        var feature = folder.CreateSubdirectory("src/Client/a").FullName;
+        var feature = folder.CreateSubdirectory("src/Shared/a").FullName;
         File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "Up to ", "B": "\"Yes.\" \"No.\"", "C": "{0} days", "D": "" }""");
 
         var faults = new TextExchange(folder.FullName, "fr").Take(["A | Jusqu’à", "B | « Oui. » « Non. »", "C | jours", "D | rien"]);
@@ -21,26 +21,26 @@ public sealed class TextExchangeTests : IDisposable
     {
         const string byHand = """{ "B": [ "Roof", "Toit" ] }""";
         foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("a", "Lamp"), ("b", "Roof")])
-            File.WriteAllText(Path.Combine(folder.CreateSubdirectory($"src/Client/{name}").FullName, "localization.json"), $$"""{ "{{name.ToUpperInvariant()}}": "{{text}}" }""");
-        var other = Path.Combine(folder.CreateSubdirectory("src/Client/b/translations").FullName, "fr.json");
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory($"src/Shared/{name}").FullName, "localization.json"), $$"""{ "{{name.ToUpperInvariant()}}": "{{text}}" }""");
+        var other = Path.Combine(folder.CreateSubdirectory("src/Shared/b/translations").FullName, "fr.json");
         File.WriteAllText(other, byHand);
 
         Assert.Empty(new TextExchange(folder.FullName, "fr").Take(["A | Lampe"]));
 
-        Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Client/a/translations/fr.json")));
+        Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Shared/a/translations/fr.json")));
         Assert.Equal(byHand, File.ReadAllText(other));
     }
 
     [Fact]
     public void Changed_texts_are_exported_with_their_translation_and_confirmed_when_returned()
     {
-        var feature = folder.CreateSubdirectory("src/Client/a/translations").Parent!.FullName;
+        var feature = folder.CreateSubdirectory("src/Shared/a/translations").Parent!.FullName;
         File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "A warm\nlamp", "B": "Roof", "C": "Door" }""");
         File.WriteAllText(Path.Combine(feature, "translations/fr.json"), """{ "A": ["A hot\nlamp", "Une lampe\nchaude"], "C": ["Door", "Porte"] }""");
 
         string[] lines = [.. new TextExchange(folder.FullName, "fr").Open()];
 
-        Assert.Equal(["# src/Client/a", @"# was: A hot\nlamp", @"# now: A warm\nlamp", @"A | Une lampe\nchaude", "B | Roof"], lines);
+        Assert.Equal(["# src/Shared/a", @"# was: A hot\nlamp", @"# now: A warm\nlamp", @"A | Une lampe\nchaude", "B | Roof"], lines);
         Assert.Empty(new TextExchange(folder.FullName, "fr").Take([.. lines[..^1], "B | Toit"]));
         Assert.Empty(new TextExchange(folder.FullName, "fr").Open());
     }

@@ -1,7 +1,7 @@
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Client.SallyDefine;
+using static Shared.SallyDefine;
 using static Client.WndNameDefine;
 
 namespace Client.Tests.Modes;

@@ -1,6 +1,6 @@
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Entity;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Entity;
 

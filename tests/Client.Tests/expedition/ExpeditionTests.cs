@@ -1,7 +1,7 @@
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.WndNameDefine;
 
 namespace Client.Tests.Modes;

@@ -1,5 +1,5 @@
-using static Client.AttrKeyDefine;
-using static Client.ExploreDefine;
+using static Shared.AttrKeyDefine;
+using static Shared.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 

@@ -4,7 +4,7 @@ using Client.Tests.Heroes;
 using Client.Tests.Windows;
 using Engine;
 using static Client.Tests.GroupChallenge.SampleGroups;
-using Stage = Client.GroupChallengeDefine.Stage;
+using Stage = Shared.GroupChallengeDefine.Stage;
 
 namespace Client.Tests.GroupChallenge;
 
@@ -118,14 +118,16 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(60, false)]
-    [InlineData(20, true)]
-    [InlineData(0, true)]
-    public void Log_marks_victories_beyond_the_rewarded_ones(int marks, bool says)
+    [InlineData(1, 60, 3, false)]
+    [InlineData(1, 20, 3, true)]
+    [InlineData(1, 0, 0, true)]
+    [InlineData(4, 90, 0, false)]
+    [InlineData(4, 60, 0, true)]
+    public void Log_marks_victories_beyond_the_rewarded_ones(int entrance, int marks, int goodwill, bool says)
     {
         const byte won = 1;
-        Manager.recv_group_challenge_add_record_s2c(new(new gc_record(5, 1, 100, [new gc_record_member(Rivals.Player(7), [won, won, won], [], 0)], marks, 3)));
-        Assert.Equal(says, Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND).Child("LogInfoPanel/LogCon/BottomNode/RewardNode/paidLb").ActiveInHierarchy);
+        Manager.recv_group_challenge_add_record_s2c(new(new gc_record(5, entrance, 100, [new gc_record_member(Rivals.Player(7), [won, won, won], [], 0)], marks, goodwill)));
+        Assert.Equal(says, Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND).Child("LogInfoPanel/LogCon/paidLb").ActiveInHierarchy);
     }
 
     [Fact]
@@ -133,7 +135,7 @@ public sealed class GroupTests : WindowFixture
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, Member(7), Member(8)));
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleType.GROUP_CHALLENGE);
-        Assert.EndsWith("\nThe 6 stamina for it is gone.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
+        Assert.EndsWith("\nYou will not get the 6 stamina back.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
     }
 
     [Fact]

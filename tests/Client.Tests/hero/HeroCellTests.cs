@@ -1,6 +1,6 @@
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 

@@ -1,7 +1,7 @@
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 

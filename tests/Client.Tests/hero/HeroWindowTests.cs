@@ -1,7 +1,7 @@
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
@@ -91,6 +91,25 @@ public sealed class HeroWindowTests : WindowFixture
         window.setChooseTab(0);
         window.setChooseTab(2);
         Assert.Equal("0", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+    }
+
+    [Fact]
+    public void Badly_hurt_hero_on_guard_must_be_called_back_before_recycling()
+    {
+        Heroes.SetOwned(Heroes.Of(1, Rowan, hp: 0), Heroes.Of(2, Rowan, hp: 0));
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
+            [new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [1], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        var window = Open<HeroListWnd>("HeroListWnd");
+        window.setChooseTab(2);
+        Settle();
+        Tap(CellOf(window, 2));
+        Assert.Equal("1", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        Tap(CellOf(window, 1));
+        Settle();
+        Assert.Equal("1", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        using var outbox = new Exploration.Outbox();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
+        Assert.Equal("building_pullout_hero 1", outbox.Read());
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 

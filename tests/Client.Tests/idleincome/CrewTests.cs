@@ -1,5 +1,5 @@
 using Client.Tests.Windows;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;

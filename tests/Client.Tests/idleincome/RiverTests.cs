@@ -1,7 +1,7 @@
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 using static Client.WndNameDefine;
 using People = Client.Tests.Heroes.Heroes;
 

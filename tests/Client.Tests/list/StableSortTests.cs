@@ -1,6 +1,6 @@
 using Client.Tests.Items;
 using Client.Tests.Social;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Lists;
 

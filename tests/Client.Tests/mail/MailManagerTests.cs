@@ -1,4 +1,4 @@
-using static Client.MailDefine;
+using static Shared.MailDefine;
 using static Client.Tests.Mail.SampleMails;
 
 namespace Client.Tests.Mail;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using ShowType = Client.MainUIDefine.MainUIShowType;
 
 namespace Client.Tests.MainScreen;

@@ -1,7 +1,7 @@
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.BarDefine;
+using static Shared.BarDefine;
 
 namespace Client.Tests.Recruit;
 

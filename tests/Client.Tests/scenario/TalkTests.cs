@@ -67,13 +67,13 @@ public sealed class TalkTests : WindowFixture
     {
         LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
         var line = TalkLine("a");
-        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkWnd.SpeakAction, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
+        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkDefine.SpeakAction, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
         LoadTalks(line);
         Open(1);
         var speaker = NodeAt("Con/roleTexCon/myRoleOffset/offset/myModePos").Get<RotateModel>()!.p_rolemodel!;
         RunSeconds(2);
         Assert.True(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
-        Assert.True(speaker.isAction(ScenarioTalkWnd.SpeakAction));
+        Assert.True(speaker.isAction(ScenarioTalkDefine.SpeakAction));
         Tap();
         RunSeconds(1);
         Assert.True(speaker.isAction("idle_normal"));

@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 

@@ -1,6 +1,6 @@
 using Client.Tests.Windows;
 using Engine;
-using static Client.TASK_STATE;
+using static Shared.TASK_STATE;
 
 namespace Client.Tests.Tasks;
 

@@ -80,15 +80,20 @@ public sealed class HeroTaskTests : WindowFixture
         Assert.Equal(3, Assert.IsType<BaseData>(shown.GetData(), exactMatch: false).getValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
-    [Fact]
-    public void Task_of_a_hero_who_wants_to_learn_opens_the_training()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Task_of_a_hero_who_wants_to_learn_opens_the_training_unless_the_hero_is_exploring(bool isExploring)
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070,
             1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
         var row = Rows(Open(HeroRequest(3, 520502, accepted: 1))).Single();
+        if (isExploring) ExploreManager.Instance.recv_explore_init_s2c(new explore_init_s2c([], 1, [], [new battle_hero_status(3, 2, new display_hero(), [])], [], 0));
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
         Settle();
-        Assert.StartsWith("Pim", Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND)!.Node.Child("rightNode/content/RoleInfo/nameLb").Get<UILabel>()!.Text);
+        var training = Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND);
+        Assert.Equal((isExploring, !isExploring), (DialogManager.Instance.CommonDialog is not null, training is not null));
+        if (training is not null) Assert.StartsWith("Pim", training.Node.Child("rightNode/content/RoleInfo/nameLb").Get<UILabel>()!.Text);
     }
 
     [Fact]

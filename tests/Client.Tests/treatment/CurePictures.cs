@@ -3,7 +3,7 @@ using Client.Tests.Items;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Treatment;
 

@@ -1,4 +1,4 @@
-using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
+using GuideTriggerType = Shared.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Tutorial;
 
@@ -104,7 +104,7 @@ public sealed class GuideManagerTests : GameFixture
     /// anything new (0) are offered again.
     /// </summary>
     [Theory]
-    [InlineData(GuideManager.BuildingNews, false)]
+    [InlineData(LessonRows.BuildingNews, false)]
     [InlineData(0, true)]
     public void Lesson_about_a_new_building_is_offered_once_per_session(int news, bool isOfferedAgain)
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
-using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
+using GuideTriggerType = Shared.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Tutorial;
 

@@ -1,5 +1,5 @@
 using System.Text.Json;
-using static Client.GuideDefine;
+using static Shared.GuideDefine;
 
 namespace Client.Tests.Tutorial;
 

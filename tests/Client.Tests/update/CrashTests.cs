@@ -106,7 +106,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     {
         Directory.CreateDirectory(package);
         foreach (var file in Directory.GetFiles(BuiltContent.Package, "config*")) File.Copy(file, Path.Combine(package, Path.GetFileName(file)));
-        File.Copy(Path.Combine(BuiltContent.Package, GameTemplates.StartBundle), Path.Combine(package, GameTemplates.StartBundle));
+        File.Copy(Path.Combine(BuiltContent.Package, ContentFiles.StartBundle), Path.Combine(package, ContentFiles.StartBundle));
         File.AppendAllText(Path.Combine(package, "config.ini"),
             $"\n[SETTING]\nNEED_UPDATE=1;\nCONFIG_OF_COMPARE_VERSION_URL={address}/version;\nCONFIG_OF_DEFAULT_CDN_URL={address};\n" +
             $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={address}/servers?;\nCONFIG_OF_NEED_PART_DOWNLOAD={(isPackage ? 1 : 0)};\n");

@@ -75,7 +75,7 @@ public sealed class ThemeTests
         "way_ember", "speech", "tail", "sparks_ember", "awning_tomato", "spot", "spot_square", "abacus", "chain_white", "link_white", "unit_medic",
         "cell_ember", "arc", "rush_plum", "burst_tomato", "shards_sky", "talk_sky", "cloth_plum", "crest_Shield", "glass", "glass_ember", "cracks",
         "paper", "letter", "home_3", "nobody_knows_this",
-    ]);
+    ], expectedError: "nobody_knows_this");
 
     [Theory]
     [InlineData("roletexture/medic", 300, 500, "half")]
@@ -101,7 +101,7 @@ public sealed class ThemeTests
         Assert.Equal("Two words", looks[0].Text);
     }
 
-    static void DrawSheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
+    static void DrawSheet(string picture, string[] names, string? expectedError = null) => PictureTest.Draw(picture, world =>
     {
         const int columns = 19, width = 70, height = 66;
         var root = new Node("names");
@@ -116,7 +116,7 @@ public sealed class ThemeTests
             sprite.Node.LocalPosition = new(x + width / 2f - UiView.DesignWidth / 2f, UiView.DesignHeight / 2f - y - 24, 0);
             root.Text(names[i].Length > 17 ? names[i][^17..] : names[i], x + width / 2f, y + height - 9, 10, pivot: Pivot.Center);
         }
-    });
+    }, expectedError: expectedError);
 
     [Theory]
     [InlineData("* pin icon=word\nplate plate", 2, 1, "ends without a rule for \"*\"")]

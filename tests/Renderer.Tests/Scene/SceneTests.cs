@@ -131,16 +131,11 @@ public sealed class SceneTests
     public void An_unknown_shader_is_drawn_in_magenta_and_logged_once() => Stage.Run(renderer =>
     {
         using var world = new World();
-        var lines = new List<string>();
-        void Listen(string text, string stack, LogKind kind) { lock (lines) lines.Add(text); }
-        Log.Received += Listen;
         Blocks.Eye(world, new(0, 0, -10), default);
         for (var i = 0; i < 2; i++) Blocks.Show(world, Blocks.Ball(1, Green), default, "no such shader");
         var seen = Stage.Draw(renderer, world).At(667, 375);
-        Log.Received -= Listen;
         Assert.True(seen.R > 200 && seen.B > 200 && seen.G < 60, $"expected magenta, not {seen}");
-        Assert.Single(lines, l => l.Contains("no such shader"));
-    });
+    }, expectedError: "no such shader");
 
     [Fact]
     public void Rendering_a_frame_allocates_no_memory() => Stage.Run(renderer =>

@@ -8,12 +8,12 @@ static class Stage
 {
     public const int Width = 1334, Height = 750;
 
-    public static void Run(Action<SceneRenderer> test) => PictureTest.Run(() =>
+    public static void Run(Action<SceneRenderer> test, string? expectedError = null) => PictureTest.Run(() =>
     {
         using var window = new NativeWindow("pictures", Width, Height);
         using var renderer = new SceneRenderer();
         test(renderer);
-    });
+    }, expectedError);
 
     /// <summary>Draws the world once and reads the pixels back, top row first.</summary>
     public static Shot Draw(SceneRenderer renderer, World world)

@@ -2,7 +2,7 @@ using System.Globalization;
 using Client;
 using Client.Tests.Windows;
 using Engine;
-using static Client.ActivityDefine;
+using static Shared.ActivityDefine;
 
 namespace StandIn.Tests;
 

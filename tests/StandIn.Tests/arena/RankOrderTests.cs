@@ -1,5 +1,5 @@
 using Client;
-using RankType = Client.RankDefine.RankType;
+using RankType = Shared.RankDefine.RankType;
 
 namespace StandIn.Tests;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Client;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.Texts;
 
 namespace StandIn.Tests;

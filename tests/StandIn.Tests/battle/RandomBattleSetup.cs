@@ -1,6 +1,6 @@
 using System.Globalization;
 using Client;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace StandIn.Tests;
 

@@ -61,7 +61,7 @@ public sealed class VisitTests : RoleFixture
         }
         Assert.Equal(Enumerable.Range(1, hearts.Count), hearts);
         Assert.InRange(hearts.Count, 7, 14);
-        Assert.Equal(hearts.Count, (await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)Client.RankDefine.RankType.BE_LIKED_TIMES))).self_value);
+        Assert.Equal(hearts.Count, (await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)Shared.RankDefine.RankType.BE_LIKED_TIMES))).self_value);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 using Client;
 using Engine;
-using static Client.ActivityDefine;
+using static Shared.ActivityDefine;
 
 namespace StandIn.Tests;
 

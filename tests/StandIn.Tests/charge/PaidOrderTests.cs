@@ -1,6 +1,6 @@
 using Client;
 using Engine;
-using static Client.AppConfig;
+using static Shared.AppConfig;
 
 namespace StandIn.Tests;
 

@@ -54,12 +54,26 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         // Another hero moves to the free position.
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
         // Sends all other heroes away, so that the returning hero finds a free position.
-        while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);
+        SendEverybodyAway();
         SallyManager.Instance.send_sally_abort_c2s(errand.p_id);
         SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "the hero did not return from the errand");
         Assert.NotEmpty(Town.p_interationMgr.Heroes);
+    }
 
-        static void SendAway(BuildingInterationCreature creature)
+    [Fact]
+    public void Heroes_return_to_the_streets_when_a_paused_level_is_given_up()
+    {
+        SpinUntil(static () => Town.P_IsInBuildingScene && HeroesAtBuildings.Any(), "there is no hero in front of a building");
+        battle_hero_status[] team = [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new battle_hero_status(hero.getValueInt64(AttrKeyDefine.ATTR_ID), 2, new display_hero(), []))];
+        ExploreManager.Instance.recv_explore_init_s2c(new explore_init_s2c([], 1, [], team, [], 0));
+        SendEverybodyAway();
+        ExploreManager.Instance.recv_explore_quit_success_s2c(new explore_quit_success_s2c());
+        Assert.NotEmpty(Town.p_interationMgr.Heroes);
+    }
+
+    static void SendEverybodyAway()
+    {
+        while (Town.p_interationMgr.Heroes is [var creature, ..])
         {
             if (creature.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY) Town.p_interationMgr.RemoveInterHero(creature);
             else Town.GetBuilding(creature.GetInteraPos())!.RemoveInterHero();

@@ -1,5 +1,5 @@
 using Client;
-using static Client.SallyDefine;
+using static Shared.SallyDefine;
 
 namespace StandIn.Tests;
 

@@ -25,7 +25,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
     public async Task Most_routes_can_be_completed_but_none_easily(int route)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var level = WithRole(role => Stage.WavesOf(role.Game, Client.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % 1000);
+        var level = WithRole(role => Stage.WavesOf(role.Game, Shared.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % 1000);
         WithRole(role =>
         {
             role[RoleKey.Level] = 60;

@@ -1,5 +1,5 @@
 using Client;
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
 namespace StandIn.Tests;
 

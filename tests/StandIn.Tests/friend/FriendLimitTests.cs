@@ -1,5 +1,5 @@
 using Client;
-using static Client.FriendType;
+using static Shared.FriendType;
 
 namespace StandIn.Tests;
 

@@ -1,5 +1,5 @@
 using Client;
-using static Client.GroupChallengeDefine;
+using static Shared.GroupChallengeDefine;
 
 namespace StandIn.Tests;
 

@@ -50,7 +50,7 @@ public sealed class GuildTests : RoleFixture
     public async Task Letters_on_an_emblem_must_be_visible_and_fit(string code)
     {
         WithRole(PrepareRole);
-        Assert.Equal(Refusal.InvalidName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
+        Assert.Equal(GuildErrors.InvalidCode, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
         Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildJoinRules.Open, 1))).OfType<guild_create_success_s2c>());
     }
 
@@ -318,21 +318,37 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Errands_and_robots_can_ask_the_guild_for_help_once()
+    public async Task Jobs_can_ask_each_guild_for_help_once()
     {
         await FoundGuild();
-        WithRole(static role =>
+        var building = WithRole(static role =>
         {
             var ends = role.Game.Now + 36_000;
+            var building = role.Town.Buildings.First(static building => building.Level > 0);
+            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, 36_000, ends);
             role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, EndTime = ends });
             role.State<ErrandBoard>().Slots[1] = new Errand { EndTime = ends,
                 Data = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
+            return building.Id;
         });
-        await Ask<sally_help_s2c>(new sally_help_c2s(1));
+        await AskForHelp();
         await AssertRefused<sally_error_s2c>(new sally_help_c2s(1));
-        await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
         await AssertRefused<robot_error_s2c>(new robot_make_ask_help_c2s(1));
-        Assert.Equal(2, WithRole(role => role.Guild!.JobsFor(0).Count(job => job.Role == role.Id)));
+        await AssertRefused<building_error_s2c>(new building_construct_ask_help_c2s(building));
+
+        WithRole(static role => role.Guild!.Leave(role.Id));
+        await FoundGuild();
+        await AskForHelp();
+        // The client keeps the errand's old data when its team is called back, so it needs to know that the errand can ask again.
+        Assert.Equal((byte)SallyDefine.SallyHelptag.UnSend, (await Ask<sally_help_tag_update_s2c>(new sally_abort_c2s(1))).help_tag);
+
+        async Task AskForHelp()
+        {
+            await Ask<sally_help_s2c>(new sally_help_c2s(1));
+            await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
+            await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(building));
+            Assert.Equal(3, WithRole(role => role.Guild!.JobsFor(0).Count(job => job.Role == role.Id)));
+        }
     }
 
     /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace StandIn.Tests;
 

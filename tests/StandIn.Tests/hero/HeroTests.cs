@@ -1,4 +1,4 @@
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
@@ -120,7 +120,7 @@ public sealed class HeroTests : RoleFixture
         WithRole(role => (role.Hero(linnet).Level, role.Hero(linnet).Awakenings, role.Hero(linnet).Experience) = (35, 1, 120));
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), linnet, 1));
         Assert.Equal(8214, (await Ask<hero_decompose_success_s2c>(new hero_decompose_c2s([linnet, linnet]))).return_rewards[0].count);
-        Assert.InRange(Slot(14001), Client.ItemDefine.PACKAGE_SLOT_INDEX, Client.ItemDefine.PACKAGE_SLOT_ENDEX);
+        Assert.InRange(Slot(14001), Shared.ItemDefine.PACKAGE_SLOT_INDEX, Shared.ItemDefine.PACKAGE_SLOT_ENDEX);
         await AssertRefused<hero_error_s2c>(new hero_decompose_c2s([linnet]));
     }
 
@@ -138,9 +138,9 @@ public sealed class HeroTests : RoleFixture
 
         var lamphouse = WithRole(static role =>
         {
-            foreach (var price in role.LevelRow((int)Client.BuildingDefine.BuildingType.MAIN_BASE, 2)!.cost_res) role.Give(price.list[0], price.list[1]);
-            role.Give(Client.ResourceTypeDefine.GOLD, 10_000);
-            return role.WorkingBuilding(Client.BuildingDefine.BuildingType.MAIN_BASE)!.Id;
+            foreach (var price in role.LevelRow((int)Shared.BuildingDefine.BuildingType.MAIN_BASE, 2)!.cost_res) role.Give(price.list[0], price.list[1]);
+            role.Give(Shared.ResourceTypeDefine.GOLD, 10_000);
+            return role.WorkingBuilding(Shared.BuildingDefine.BuildingType.MAIN_BASE)!.Id;
         });
         var grown = await Player.Ask(new building_upgrade_c2s(lamphouse, 1));
         Assert.Single(grown.OfType<building_upgrade_s2c>());
@@ -165,7 +165,7 @@ public sealed class HeroTests : RoleFixture
         var worn = Slot(14001);
         await Ask<item_equip_success_s2c>(new item_equip_c2s(worn, other, 2));
         Assert.Equal((0, worn), (Number(one, ATTR_SELF_EQUIP_SLOT_1), Number(other, ATTR_SELF_EQUIP_SLOT_2)));
-        Assert.InRange(Slot(14002), Client.ItemDefine.PACKAGE_SLOT_INDEX, Client.ItemDefine.PACKAGE_SLOT_ENDEX);
+        Assert.InRange(Slot(14002), Shared.ItemDefine.PACKAGE_SLOT_INDEX, Shared.ItemDefine.PACKAGE_SLOT_ENDEX);
         await Ask<item_equip_success_s2c>(new item_equip_c2s(worn, other, 2));
         Assert.Equal(0, Number(other, ATTR_SELF_EQUIP_SLOT_2));
     }
@@ -210,7 +210,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
         // Players do not see comments of players whom they ignore.
         var other = await Player.CreateInGame(Servers, "Other");
-        await other.Ask(new add_friend_c2s((byte)Client.FriendType.BLACKLIST, Player.RoleId));
+        await other.Ask(new add_friend_c2s((byte)Shared.FriendType.BLACKLIST, Player.RoleId));
         Assert.Empty((await other.Ask(new hero_assess_query_c2s(Rowan, 1))).OfType<hero_assess_info_s2c>().Single().content_list);
     }
 

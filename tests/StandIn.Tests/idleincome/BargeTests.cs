@@ -1,5 +1,5 @@
 using Client;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 
 namespace StandIn.Tests;
 

@@ -31,6 +31,19 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task Messages_from_before_the_login_are_not_repeated()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.CreateRegistered(servers, "player");
+        await player.LogIn();
+        var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s("Wren", 1)))[0]).roleid;
+        await player.Enter(role);
+        await player.LogIn();
+        servers.Host.Server.Run(game => game.Role(role).Send(new guild_clear_applied_s2c()));
+        Assert.IsType<role_join_game_success_s2c>(Assert.Single(await player.Ask(new role_join_game_c2s(role, "device"))));
+    }
+
+    [Fact]
     public async Task Login_with_duplicate_fields_is_answered()
     {
         await using var servers = await Servers.Start();
@@ -56,7 +69,7 @@ public sealed class LoginTests
         await player.LogIn();
         Assert.Equal((false, 0), Beginning(await player.Enter(role)));
 
-        long Power() => servers.Host.Server.Run(game => game.Role(role).Count(Client.ResourceTypeDefine.ELECTOR));
+        long Power() => servers.Host.Server.Run(game => game.Role(role).Count(Shared.ResourceTypeDefine.ELECTOR));
 
         static (bool HasBattle, int IsTold) Beginning(base_message[] greeting) =>
             (greeting.Any(static each => each is plot_script_battle_data_s2c), Assert.IsType<init_role_finish_s2c>(greeting[^1]).is_plot_script);

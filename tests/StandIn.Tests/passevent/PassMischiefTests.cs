@@ -13,7 +13,7 @@ public sealed class PassMischiefTests : RandomInputFixture
         Prepare();
         Change(SamplePass.SetProgress);
         World.Run(30);
-        if (Client.LinkageManager.Instance.getActiveType() == Client.ActivityOpenTag.OPEN) WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);
+        if (Client.LinkageManager.Instance.getActiveType() == Shared.ActivityOpenTag.OPEN) WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);
         World.Run(30);
     }, "Link", "Reward", "Success");
 }

@@ -58,7 +58,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
         var battle = WindowSetups.Of("battle")!;
         var wishes = $"auto {string.Join(' ', foes)} {place}";
         battle.Open(Servers.Host, "battle", wishes);
-        SpinUntil(() => battle.IsWindowOpen("battle", wishes), "no battle begins");
+        SpinUntil(() => battle.Advance("battle", wishes), "no battle begins");
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
     }
 

@@ -1,5 +1,5 @@
 using Client;
-using static Client.BuildingDefine;
+using static Shared.BuildingDefine;
 
 namespace StandIn.Tests;
 

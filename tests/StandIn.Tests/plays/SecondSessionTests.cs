@@ -90,7 +90,7 @@ public sealed class SecondSessionTests : LauncherFixture
         {
             servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));
             trial.Open(servers.Host, name, arguments);
-            for (var frame = 0; frame < MaxOpeningFrames && !trial.IsWindowOpen(name, arguments); frame++) World.Step();
+            for (var frame = 0; frame < MaxOpeningFrames && !trial.Advance(name, arguments); frame++) World.Step();
         }
         catch (Exception fault) when (fault is Refusal or InvalidDataException or InvalidOperationException)
         {

@@ -69,6 +69,6 @@ public sealed class FolderTests : RoleFixture
         Assert.Equal(Player.RoleId, WithRole(role => role.Game.Registry.Roles[name]));
         Assert.Empty((await Player.Ask(new inspect_role_buildings_c2s(BotId))).OfType<inspect_role_buildings_s2c>());
         Assert.NotEmpty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(BotId + 1))).buildings);
-        Assert.Equal(500, WithRole(role => role.Count(Client.ResourceTypeDefine.GOLD)));
+        Assert.Equal(500, WithRole(role => role.Count(Shared.ResourceTypeDefine.GOLD)));
     }
 }

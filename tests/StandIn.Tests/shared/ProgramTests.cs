@@ -143,21 +143,16 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains(part, told);
     }
 
-    /// <summary>
-    /// If the player starts the game with "sudo", the new files must not belong to the superuser. Otherwise, the player could not read these files
-    /// later. The player would lose the account, and could not save a new one.
-    /// </summary>
+    /// <summary>The superuser may have started the game before, and its preferences then belong to the superuser.</summary>
     [Fact]
-    public void Files_written_by_the_superuser_belong_to_the_player()
+    public void Preferences_of_another_user_are_set_aside()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "This test needs Linux and root permissions.");
         var program = CopyGame();
-        MarkAsRelease(program);
-        // Creates a file that belongs to the superuser. Earlier versions of the game may have left such files.
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
         using var game = Launch("/bin/sh", "", "-c",
-            $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && SUDO_UID=4321 SUDO_GID=4321 '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
+            $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && setpriv --reuid 4321 --regid 4321 --clear-groups '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
         Assert.Equal(closed + ".broken", game.StandardOutput.ReadToEnd().Trim());
         Assert.True(File.Exists(closed));
     }

@@ -53,18 +53,29 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.CreateInGame(servers, "Unlucky");
-        var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD));
+        var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD));
         servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
         await player.LogIn();
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
         // The feature's changes are undone, and the error is in the log.
-        Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
+        Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD)));
         Assert.Single(servers.Lines, static line => line.Contains("Faulty FAILED"));
     }
 
-    sealed class Faulty(string place) : IFeature
+    /// <summary>The servers also write other files than the saved game, such as the tables when they are first needed.</summary>
+    [Fact]
+    public async Task Full_disk_during_a_request_is_reported()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.CreateInGame(servers, "Unlucky");
+        servers.Host.Server.Run(static game => game.Features.Add(new Faulty(nameof(IFeature.CatchUp), new IOException("", unchecked((int)0x80070070)))));
+        var error = await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new signature_modify_c2s("Lost")));
+        Assert.Equal(System.Net.HttpStatusCode.InsufficientStorage, error.StatusCode);
+    }
+
+    sealed class Faulty(string place, Exception? error = null) : IFeature
     {
         public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
         public void NewDay(Role role) => Fail(role, nameof(NewDay));
@@ -73,8 +84,8 @@ public sealed class ReliabilityTests
         void Fail(Role role, string now)
         {
             if (now != place) return;
-            role.Give(Client.ResourceTypeDefine.GOLD, 7);
-            throw new OverflowException();
+            role.Give(Shared.ResourceTypeDefine.GOLD, 7);
+            throw error ?? new OverflowException();
         }
     }
 
@@ -89,8 +100,8 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var (player, honest) = (await Player.CreateInGame(servers, "Sleeper"), await Player.CreateInGame(servers, "Whisper"));
-        var (ask, ignore, forget) = (new add_friend_c2s((byte)Client.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Client.FriendType.BLACKLIST, player.RoleId),
-            new delete_friend_c2s(player.RoleId, (byte)Client.FriendType.BLACKLIST));
+        var (ask, ignore, forget) = (new add_friend_c2s((byte)Shared.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Shared.FriendType.BLACKLIST, player.RoleId),
+            new delete_friend_c2s(player.RoleId, (byte)Shared.FriendType.BLACKLIST));
         List<Player> strangers = [];
         for (var i = 0; i < shouters; i++)
         {
@@ -127,7 +138,7 @@ public sealed class ReliabilityTests
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
         while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Running) servers.Clock.Ahead += TimeSpan.FromDays(1);
         await player.Ask(null);
-        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Shared.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
         Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
         await player.Ask(new user_exit_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(13);
@@ -164,7 +175,7 @@ public sealed class ReliabilityTests
         async Task<TimeSpan> TimeOf(int looks)
         {
             var watch = System.Diagnostics.Stopwatch.StartNew();
-            Assert.Equal(looks, (await player.AskAll([.. Enumerable.Repeat(new rank_infos_c2s((byte)Client.RankDefine.RankType.MIRROR), looks)])).OfType<rank_infos_s2c>().Count());
+            Assert.Equal(looks, (await player.AskAll([.. Enumerable.Repeat(new rank_infos_c2s((byte)Shared.RankDefine.RankType.MIRROR), looks)])).OfType<rank_infos_s2c>().Count());
             return watch.Elapsed;
         }
     }

@@ -1,6 +1,6 @@
 using Client;
 using Engine;
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 
 namespace StandIn.Tests;
 

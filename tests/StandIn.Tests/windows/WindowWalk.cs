@@ -53,8 +53,7 @@ public abstract partial class WindowWalk : ClientFixture
         }
         // Fetches the changes, since some setups change the player on the server.
         Global.httpClietnMgr.ForceHeartBeat();
-        // Calls IsWindowOpen repeatedly, since some setups take several steps, and each call starts the next one.
-        for (var frame = 0; frame < 60 && !trial.IsWindowOpen(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
+        for (var frame = 0; frame < 60 && !trial.Advance(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
     }

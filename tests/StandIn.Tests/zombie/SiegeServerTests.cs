@@ -1,5 +1,5 @@
 using Client;
-using static Client.ZombieDefine;
+using static Shared.ZombieDefine;
 
 namespace StandIn.Tests;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client;
 using Engine;
-using static Client.ZombieDefine;
+using static Shared.ZombieDefine;
 
 namespace StandIn.Tests;
 

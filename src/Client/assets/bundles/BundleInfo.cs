@@ -13,7 +13,6 @@ public sealed partial class ResourceManager
     public sealed class BundleInfo(string name)
     {
         const int BufferSize = 1024 * 1024;
-        const float PollSeconds = 0.1f;
         const int MaxFaultyFiles = 3;
 
         readonly string m_filepath = FileUtils.getSaveFilePath() + name;
@@ -118,6 +117,8 @@ public sealed partial class ResourceManager
 
         void Fetch()
         {
+            // Waits until the list of files is loaded, since the addresses contain the files' versions. A restart of the game loads the list again.
+            if (AppConfig.IS_NEED_UPDATE && VersionManagerV2.Instance.RemoteVersionDetail is not { fileInfoDict.Count: > 0 }) return;
             var version = Instance.getFileVersion(name);
             if (!AppConfig.IS_NEED_UPDATE || (version.Length > 0 && version == Instance.getInnerFileVersion(name)))
             {
@@ -186,7 +187,7 @@ public sealed partial class ResourceManager
 
         IEnumerator loadFileRequest(WebCall request)
         {
-            while (!request.IsDone) yield return new WaitReal(PollSeconds);
+            yield return request.WaitForResponse();
             if (request.Status == (int)HttpStatusCode.NotFound) HandleFaultyFile("the server no longer has the file");
             else if (request.Error is { } error) onDownLoadError(error);
             else saveDownLoadDatas(request.Bytes);

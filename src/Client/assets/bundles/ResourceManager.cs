@@ -9,7 +9,7 @@ public sealed partial class ResourceManager
 
     public enum ResType { Bytes, Template, Material, Shader, Scene, Mp3, Image, Controller }
 
-    public const string metaFileName = "bundle.json";
+    public const string metaFileName = ContentFiles.Registry;
     public const int ERRNO_WEB_ERROR = -1;
     public const int ERRNO_WRITE_ERROR = -2;
     public const float RETRY_TIME = 5;
@@ -124,7 +124,7 @@ public sealed partial class ResourceManager
         "shader" => ResType.Shader,
         "scene" => ResType.Scene,
         "wav" or "mp3" => ResType.Mp3,
-        "psd" or "png" or "exr" or "tga" => ResType.Image,
+        _ when ContentFiles.IsImage(extension) => ResType.Image,
         "controller" => ResType.Controller,
         _ => ResType.Template,
     };

@@ -7,9 +7,6 @@ public static class GameTemplates
 {
     static readonly Lazy<TemplateLibrary> shared = new(Read);
 
-    /// <summary>The bundle with the node files that the program needs before it has any content.</summary>
-    public const string StartBundle = "start.bundle";
-
     /// <summary>The game's template library. It contains the program's own templates and those of all opened bundles.</summary>
     public static TemplateLibrary Shared => shared.Value;
 
@@ -19,7 +16,7 @@ public static class GameTemplates
         var library = new TemplateLibrary { FillText = AutoSetManager.FillLabel };
         if (App.SourceFolder.Length == 0)
         {
-            using var start = AssetBundle.Open(FileUtils.getAppFilePath(StartBundle));
+            using var start = AssetBundle.Open(FileUtils.getAppFilePath(ContentFiles.StartBundle));
             AddBundle(library, start);
             return library;
         }

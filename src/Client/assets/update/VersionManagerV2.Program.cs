@@ -180,7 +180,7 @@ public sealed partial class VersionManagerV2
             var file = InnerVersionDetail!.getValue(path)!;
             if (StagedContent.Has(path, file)) continue;
             using var request = WebCall.Get(AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(path)).Send();
-            while (!request.IsDone) yield return null;
+            yield return request.WaitForResponse();
             if (request.Error is not null || !FileUtils.isGenuine(request.Bytes, file.version))
             {
                 LoggerHelper.Error($"release file error!!{path} {request.Error ?? "does not match its hash in the file list"}");

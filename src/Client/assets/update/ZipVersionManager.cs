@@ -111,7 +111,7 @@ public sealed class ZipVersionManager
     IEnumerator Download(string url)
     {
         var head = WebCall.Head(url).UseIdleTimeout().Send();
-        while (!head.IsDone) yield return null;
+        yield return head.WaitForResponse();
         if (head.Error is not null || !long.TryParse(head.Headers.GetValueOrDefault("Content-Length"), out m_fullLength))
         {
             Fail($"{head.Error ?? "no length"} {url}");
@@ -121,12 +121,12 @@ public sealed class ZipVersionManager
         {
             m_startdowntime = Now;
             LoggerHelper.Debug("url:" + url);
-            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0).UseIdleTimeout();
-            if (m_currentLength > 0) m_request.From(m_currentLength);
-            m_request.Send();
-            while (m_request is { IsDone: false }) yield return null;
-            if (m_request is null) yield break;
-            if (m_request.Error is not null)
+            var request = m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0).UseIdleTimeout();
+            if (m_currentLength > 0) request.From(m_currentLength);
+            yield return request.Send().WaitForResponse();
+            // The download was cancelled.
+            if (m_request != request) yield break;
+            if (request.Error is not null)
             {
                 Fail("internel error:" + url);
                 yield break;

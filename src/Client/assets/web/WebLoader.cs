@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Sends simple web requests outside the game's own protocol, and calls back on the main thread.</summary>
 public sealed class WebLoader : WoxComponent
 {
-    const float PollSeconds = 0.1f;
     const long MaxTextLength = 1 << 20;
 
     static WebLoader? m_instance;
@@ -50,7 +49,7 @@ public sealed class WebLoader : WoxComponent
     {
         m_requestDict.Remove(request.Url);
         pendingRequests.Add(request.Send());
-        StartCoroutine(Poll(request, onSuccess, onError, waitTime));
+        StartCoroutine(Await(request, onSuccess, onError, waitTime));
     }
 
     /// <summary>
@@ -65,14 +64,9 @@ public sealed class WebLoader : WoxComponent
         if (!m_requestDict.Remove(url)) pendingRequests.RemoveAll(request => request.Url == url);
     }
 
-    IEnumerator Poll(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
+    IEnumerator Await(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
     {
-        var counted = PollSeconds;
-        while (!request.IsDone && counted <= waitTime)
-        {
-            yield return new Wait(PollSeconds);
-            counted += PollSeconds;
-        }
+        yield return request.WaitForResponse(waitTime);
         doCallback(request, onSuccess, onError, isTimeOut: !request.IsDone);
     }
 

@@ -1,4 +1,4 @@
-using static Client.SkillDefine;
+using static Shared.SkillDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.BattleDefine;
+using static Shared.BattleDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.CommonValueDefine;
+using static Shared.CommonValueDefine;
 
 namespace Client;
 

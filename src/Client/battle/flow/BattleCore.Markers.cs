@@ -1,4 +1,4 @@
-using static Client.GameValueDefine;
+using static Shared.GameValueDefine;
 
 namespace Client;
 

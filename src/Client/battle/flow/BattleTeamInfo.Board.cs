@@ -1,5 +1,5 @@
-using static Client.BattleDefine;
-using static Client.CommonValueDefine;
+using static Shared.BattleDefine;
+using static Shared.CommonValueDefine;
 
 namespace Client;
 

@@ -1,6 +1,6 @@
-using static Client.BattleDefine;
+using static Shared.BattleDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
-using static Client.CommonValueDefine;
+using static Shared.CommonValueDefine;
 
 namespace Client;
 

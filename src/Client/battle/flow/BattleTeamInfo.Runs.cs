@@ -1,5 +1,5 @@
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
-using static Client.BattleDefine;
+using static Shared.BattleDefine;
 
 namespace Client;
 

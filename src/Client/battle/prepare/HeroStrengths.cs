@@ -1,4 +1,4 @@
-using static Client.SharedBuffs;
+using static Shared.SharedBuffs;
 using static Client.SpellEffectDefine;
 
 namespace Client;

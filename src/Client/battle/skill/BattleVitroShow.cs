@@ -1,4 +1,4 @@
-using static Client.VitroDefine;
+using static Shared.VitroDefine;
 
 namespace Client;
 

@@ -12,10 +12,7 @@ public static partial class GameInterface
 /// </summary>
 public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
-    const string DataFolder = "GameData/";
-    const string DataExtension = ".bytes";
     const string ReviewSuffix = "_review";
-    const string LanguageSuffix = "_language_";
     const float LanguageTimeLimit = 10;
 
     readonly Dictionary<string, Iproto> protos = [];
@@ -65,9 +62,9 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     /// <param name="shortLan">The code of a language for the table's translations. Empty for the table itself.</param>
     public string getDataPath(string fileName, string shortLan)
     {
-        var path = DataPath(fileName, shortLan);
+        var path = ContentFiles.TablePath(fileName, shortLan);
         if (!AppConfig.IsReview) return path;
-        var review = DataPath(fileName + ReviewSuffix, shortLan);
+        var review = ContentFiles.TablePath(fileName + ReviewSuffix, shortLan);
         if (!ResourceManager.Instance.isExitInBundleResources(review)) return path;
         LoggerHelper.Debug("load review file:" + review);
         return review;
@@ -79,9 +76,6 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         (m_onLoaded, m_progress) = (null, null);
         foreach (var proto in protos.Values) proto.resetInstance();
     }
-
-    internal static string DataPath(string name, string shortLan) =>
-        DataFolder + name + (shortLan.Length > 0 ? LanguageSuffix + shortLan : "") + DataExtension;
 
     void ResetProgress() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 

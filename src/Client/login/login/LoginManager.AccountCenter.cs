@@ -51,16 +51,14 @@ public sealed partial class LoginManager
     [NotForScripts]
     static IEnumerator SendRequest(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
     {
-        var clock = World.Current.Clock;
         var time = $"{TimeUtils.GetTime()}";
         var sign = HttpUtils.make_sign([form.First(static field => field.Item1 == "account").Item2, time]);
         var request = WebCall.PostForm(url, [.. form, ("time", time), ("sign", sign)]).Send();
-        var start = clock.RealTime;
-        do yield return null;
-        while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);
-
-        DiskFullMessage = request.IsDone ? FullDisk.ErrorTextOf(request) : null;
-        if (clock.RealTime - start >= REQ_TIME_OUT)
+        yield return request.WaitForResponse(REQ_TIME_OUT);
+        // Reads IsDone only once, since the response may still arrive between the lines.
+        var isDone = request.IsDone;
+        DiskFullMessage = isDone ? FullDisk.ErrorTextOf(request) : null;
+        if (!isDone)
         {
             LoggerHelper.Error($"request url {url} error no answer in time", false);
             done("", LoginError.TimeOut);

@@ -1,4 +1,4 @@
-using static Client.ChargeDefine;
+using static Shared.ChargeDefine;
 
 namespace Client;
 
@@ -54,10 +54,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>
     /// Whether free and purchased gold are counted separately. This is the case in the editions of the game that sell products for gold.
     /// </summary>
-    public bool GetIsHadFreeGold() => PaysWithGold(Edition);
-
-    /// <summary>Whether products with a gold price are sold for gold in the given edition. All other editions take money for every product.</summary>
-    internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
+    public bool GetIsHadFreeGold() => ChargeRules.PaysWithGold(Edition);
 
     /// <summary>Returns the product's price in this edition's store, or in dollars if the store does not provide one.</summary>
     public string getDefaultPrice(recharge_protoItem? pack)

@@ -1,4 +1,4 @@
-using static Client.AutoBenefitDefine;
+using static Shared.AutoBenefitDefine;
 using static Client.Event;
 
 namespace Client;

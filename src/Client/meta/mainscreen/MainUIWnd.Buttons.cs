@@ -1,4 +1,4 @@
-using static Client.FunctionOpenDefine;
+using static Shared.FunctionOpenDefine;
 
 namespace Client;
 

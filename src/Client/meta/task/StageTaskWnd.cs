@@ -1,5 +1,5 @@
 using static Client.Event;
-using static Client.TASK_TYPE;
+using static Shared.TASK_TYPE;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.TASK_TYPE;
+using static Shared.TASK_TYPE;
 
 namespace Client;
 

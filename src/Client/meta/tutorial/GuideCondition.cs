@@ -1,4 +1,4 @@
-using Kind = Client.GuideDefine.GuideConditionType;
+using Kind = Shared.GuideDefine.GuideConditionType;
 
 namespace Client;
 

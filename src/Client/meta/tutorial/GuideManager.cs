@@ -1,4 +1,4 @@
-using static Client.GuideDefine;
+using static Shared.GuideDefine;
 
 namespace Client;
 
@@ -9,10 +9,6 @@ namespace Client;
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, RecordFlag = 1, NoPausedStep = -1;
-    /// <summary>
-    /// The value of the column "news" for lessons about a building. For lessons about a new game feature, this column contains the feature's ID.
-    /// </summary>
-    internal const int BuildingNews = -1;
 
     readonly Guidetrigger m_trigger = new();
     readonly GuideCondition m_condition = new();
@@ -87,7 +83,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// there only once per session. A lesson about a feature also has to wait until the feature has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
-        || !lessonsShownAtHome.Contains(step) && (news == BuildingNews || FunctionOpenManager.Instance.getFuncIsopen(news, true));
+        || !lessonsShownAtHome.Contains(step) && (news == LessonRows.BuildingNews || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>
     /// Always false. Scripts can replace this method to skip steps that the player has already seen. Without scripts, the conditions in the tables

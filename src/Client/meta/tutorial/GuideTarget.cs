@@ -1,5 +1,5 @@
-using static Client.GuideDefine.GuideAreaType;
-using static Client.GuideDefine;
+using static Shared.GuideDefine.GuideAreaType;
+using static Shared.GuideDefine;
 using static Client.WndNameDefine;
 
 namespace Client;

@@ -1,4 +1,4 @@
-using static Client.GuideDefine;
+using static Shared.GuideDefine;
 
 namespace Client;
 

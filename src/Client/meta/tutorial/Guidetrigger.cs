@@ -1,4 +1,4 @@
-using static Client.GuideDefine.GuideTriggerType;
+using static Shared.GuideDefine.GuideTriggerType;
 
 namespace Client;
 

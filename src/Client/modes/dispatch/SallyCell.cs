@@ -1,4 +1,4 @@
-using static Client.SallyDefine;
+using static Shared.SallyDefine;
 
 namespace Client;
 

@@ -1,5 +1,5 @@
-using static Client.ExpeditionDefine;
-using static Client.ExploreDefine;
+using static Shared.ExpeditionDefine;
+using static Shared.ExploreDefine;
 using static Client.WndNameDefine;
 
 namespace Client;

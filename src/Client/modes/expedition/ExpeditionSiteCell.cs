@@ -1,4 +1,4 @@
-using static Client.ExpeditionDefine;
+using static Shared.ExpeditionDefine;
 
 namespace Client;
 

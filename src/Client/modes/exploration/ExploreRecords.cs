@@ -1,4 +1,4 @@
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 
 namespace Client;
 

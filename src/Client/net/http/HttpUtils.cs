@@ -8,7 +8,6 @@ public static class HttpUtils
     /// <summary>The name of the setting with the salt: a text that is added to the data before it is signed.</summary>
     const string SaltSetting = "WEB_SIGN_SALT";
 
-    const float PollSeconds = 0.1f;
     const double PageTimeoutSeconds = 10;
 
     public static string make_sign(string[] prams) =>
@@ -29,13 +28,7 @@ public static class HttpUtils
         }
         using var request = WebCall.Post(url, data);
         foreach (var (name, value) in header ?? []) request.SetHeader(name, value);
-        request.Send();
-        var counted = PollSeconds;
-        while (!request.IsDone && counted <= waitTime)
-        {
-            yield return new Wait(PollSeconds);
-            counted += PollSeconds;
-        }
+        yield return request.Send().WaitForResponse(waitTime);
         if (request.IsDone && request.Error is null) onSuccess?.Invoke(request);
         else onError?.Invoke(request.Error ?? "no answer in time");
     }
@@ -45,7 +38,7 @@ public static class HttpUtils
     {
         if (!AllowedServices.Has(url)) return "";
         using var page = WebCall.Get(url).SetTimeout(PageTimeoutSeconds).Send();
-        SpinWait.SpinUntil(() => page.IsDone);
+        page.Join();
         if (page.Error is null) return page.Text;
         LoggerHelper.Warning($"{url}: {page.Error}");
         return "";

@@ -1,5 +1,5 @@
-using static Client.ItemAttrKey;
-using static Client.ResourceTypeDefine;
+using static Shared.ItemAttrKey;
+using static Shared.ResourceTypeDefine;
 
 namespace Client;
 

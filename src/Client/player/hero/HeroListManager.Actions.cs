@@ -9,7 +9,9 @@ public sealed partial class HeroListManager
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
         var heroid = data.getValueInt64(ATTR_ID);
-        (string Text, Action CallBack)? question = GetHeroStatu(heroid, null) switch
+        // A badly hurt hero can also be on guard. An injury that does not prevent the action must not hide that.
+        List<int>? ignored = SeriousInjuryState ? null : [(int)HeroDefine.HeroStatu.SeriousInjury];
+        (string Text, Action CallBack)? question = GetHeroStatu(heroid, ignored) switch
         {
             HeroDefine.HeroStatu.Cure when CureState => ("HEROSTATTU_CURE_STR", OpenInfirmary),
             HeroDefine.HeroStatu.Room when RoomState => ("HEROSTATTU_ROOM_STR", () => BuildingManager.Instance.send_building_pullout_hero_c2s(heroid)),

@@ -1,4 +1,4 @@
-using static Client.BarDefine;
+using static Shared.BarDefine;
 
 namespace Client;
 

@@ -1,16 +1,11 @@
 using System.Collections;
+using static Shared.ScenarioTalkDefine;
 
 namespace Client;
 
 // The scenery of a dialogue: images, 3D scenes and title cards. Eyelids can also open and close over the whole screen.
 public sealed partial class ScenarioTalkWnd
 {
-    public enum TalkEffectType
-    {
-        OpenEye = 1,
-        CloseEye = 2,
-    }
-
     const string BlackCode = "2", BlackPicture = "black_bg";
     const float PictureChangeDelay = 1, EmptyLineSeconds = 1.1f, EyesClosedDelay = 1.14f;
     /// <summary>The position of the talk's 3D scene, far away from the current scene.</summary>

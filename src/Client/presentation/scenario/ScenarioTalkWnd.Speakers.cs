@@ -1,25 +1,11 @@
 using Rate = Client.ModelDefine.ModelShowRateType;
+using static Shared.ScenarioTalkDefine;
 
 namespace Client;
 
 // The two speakers of a dialogue, one on each side. The active speaker is bright, the other one dark.
 public sealed partial class ScenarioTalkWnd
 {
-    public enum MODETYPE
-    {
-        HERO = 1,
-        MONSTER = 2,
-    }
-
-    /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
-    internal const string SpeakAction = "speak";
-
-    /// <summary>
-    /// The display mode of a speaker who may be missing from the player's team. If the speaker is missing, a different hero of the team speaks
-    /// instead.
-    /// </summary>
-    internal const int ReplaceableMode = 3;
-
     const int HiddenMode = 0, SilhouetteMode = 2;
     const int SpeechSoundCount = 5;
     const int SlideDistance = 760;

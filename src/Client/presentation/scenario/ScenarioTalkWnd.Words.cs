@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using static Shared.ScenarioTalkDefine;
 
 namespace Client;
 

@@ -1,3 +1,5 @@
+using static Shared.ScenarioTalkDefine;
+
 namespace Client;
 
 /// <summary>
@@ -6,21 +8,6 @@ namespace Client;
 /// </summary>
 public sealed partial class ScenarioTalkWnd : BaseWnd
 {
-    public enum TalkOpenType
-    {
-        LEFT = 1,
-        RIGHT = 2,
-        /// <summary>The speaker's thoughts, or a narrator's text.</summary>
-        ASIDE = 3,
-        TEAMLEADER = 4,
-        /// <summary>Despite its name, an entry without text. The dialogue continues immediately.</summary>
-        NormalTalk = 5,
-        ChangeTalk = 6,
-        ShowTitle = 7,
-        OpenMove = 8,
-        ThreeDSenve = 9,
-    }
-
     const string None = "0", KeepCurrent = "1";
 
     [Node("node")] Node m_node;

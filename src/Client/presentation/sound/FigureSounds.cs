@@ -1,4 +1,4 @@
-using static Client.FigureSoundDefine;
+using static Shared.FigureSoundDefine;
 
 namespace Client;
 

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
-using static Client.BroadCastDefine;
-using static Client.ChatUtils;
+using static Shared.BroadCastDefine;
+using static Shared.ChatUtils;
 
 namespace Client;
 

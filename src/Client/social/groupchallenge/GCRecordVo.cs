@@ -15,10 +15,12 @@ public sealed class GCRecordVo
 
     public bool HasReward => p_group_point > 0 || p_goodwill > 0;
 
-    /// <summary>Whether some of the player's victories earned no Team Marks (the currency of Undertown's shop), because of the daily limit.</summary>
-    public bool HasUnpaidVictories => p_group_point < MarksPerVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
-
-    static int MarksPerVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
+    /// <summary>
+    /// Whether the record holds fewer Team Marks than the player's victories are worth. Either there were none because of the daily limit, or the
+    /// player has already claimed them.
+    /// </summary>
+    public bool HasUnpaidVictories =>
+        p_group_point < GroupChallengeDefine.MarksPerVictory(group_challenge_common_proto.Instance, p_entrance) * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
 
     public void UpdateData(gc_record msg)
     {

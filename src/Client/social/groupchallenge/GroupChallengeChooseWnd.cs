@@ -33,7 +33,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     {
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
-        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
+        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text(Groups.HasRewardFromGroup ? "GROUP_QUIT_TIP_STR" : "GROUP_QUIT_EARLY_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
     }
 
@@ -82,6 +82,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     [Node] Node herotex;
     [Node("nameLb")] UILabel m_nameLb;
     [Node("successnode")] Node m_successnode;
+    [Node("successnode/waitsLb")] UILabel m_rewardLb;
     [Node("choosenode")] Node m_choosenode;
 
     RotateModel m_model = null!;
@@ -98,6 +99,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         m_nameLb.Text = NameOf(level);
         var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
         (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);
+        m_rewardLb.Text = Text(GroupChallengeManager.Instance.HasRewardFromGroup ? "GROUP_PRIZE_WAITS_STR" : "GROUP_LOG_PAID_STR");
         if (!isBeaten) Show(() => Play(ReadyAction, null));
         else if (p_isLastChallengeoutpostId?.Invoke(level) == true)
         {

@@ -1,4 +1,4 @@
-using static Client.GroupChallengeDefine;
+using static Shared.GroupChallengeDefine;
 
 namespace Client;
 
@@ -102,7 +102,7 @@ public sealed class GroupChallengeData
     public void ClearMall() => p_mall_list.Clear();
     public int GetHadBoughtTimes(int mallId) => p_mall_list.Find(entry => entry.id == mallId)?.bought_times ?? 0;
 
-    GCRecordVo? FindRecord(int groupid) => p_records.Find(record => record.p_groupid == groupid);
+    public GCRecordVo? FindRecord(int groupid) => p_records.Find(record => record.p_groupid == groupid);
 
     void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new Countdown(seconds));
     void SetGroup(int groupid, int entrance, byte mode) => (GroupId, p_entrance, p_group_mode) = (groupid, entrance, mode);

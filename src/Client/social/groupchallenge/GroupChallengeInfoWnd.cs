@@ -1,4 +1,4 @@
-using static Client.GroupChallengeDefine;
+using static Shared.GroupChallengeDefine;
 
 namespace Client;
 

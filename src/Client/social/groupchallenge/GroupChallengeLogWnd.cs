@@ -157,7 +157,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     [Node("BottomNode/RewardNode/BtnNode")] Node m_rewardBtn;
     [Node("BottomNode/RewardNode/TeamPoint/teamLabel")] UILabel m_teamLb;
     [Node("BottomNode/RewardNode/FriendPoint/friendLabel")] UILabel m_friendLb;
-    [Node("BottomNode/RewardNode/paidLb")] UILabel m_paidLb;
+    [Node] UILabel paidLb;
     [Node("BottomNode/LookNode")] Node m_look;
     [Node("BottomNode/LookNode/BtnNode")] Node m_lookBtn;
 
@@ -190,7 +190,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
         (m_bottom.Active, m_look.Active, m_reward.Active) = (isActive || waits, isActive, waits);
         m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRowY, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
-        m_paidLb.Node.Active = m_LogData.HasUnpaidVictories;
+        paidLb.Node.Active = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasUnpaidVictories;
         m_cells.Show(m_data.p_heros);
     }
 }

@@ -1,4 +1,4 @@
-using static Client.GroupChallengeDefine;
+using static Shared.GroupChallengeDefine;
 
 namespace Client;
 
@@ -145,6 +145,9 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public GCInviteVo? GetInviteData(long roleId) => m_data.GetInviteData(roleId);
     public List<GCRecordVo> GetRecordList() => m_data.p_records;
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
+
+    /// <summary>Whether the log holds a reward from the player's current group. Victories beyond the daily limit bring none.</summary>
+    public bool HasRewardFromGroup => m_data.FindRecord(GetGroupId())?.HasReward == true;
 
     public bool haveLogReward() => GetRecordList().Exists(static record => record.p_timestamp != 0 && record.HasReward);
 

@@ -1,4 +1,4 @@
-using static Client.MailDefine;
+using static Shared.MailDefine;
 
 namespace Client;
 

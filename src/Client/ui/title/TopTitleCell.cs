@@ -1,4 +1,4 @@
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 
 namespace Client;
 

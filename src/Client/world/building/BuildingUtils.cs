@@ -1,4 +1,4 @@
-using ShowType = Client.BuildingDefine.BuildingShowType;
+using ShowType = Shared.BuildingDefine.BuildingShowType;
 
 namespace Client;
 

@@ -1,5 +1,5 @@
 using static Client.Event;
-using static Client.FarmLandDefine;
+using static Shared.FarmLandDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.FarmLandDefine;
+using static Shared.FarmLandDefine;
 
 namespace Client;
 

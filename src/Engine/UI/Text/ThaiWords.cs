@@ -41,12 +41,10 @@ static class ThaiWords
 
     static (Dictionary<string, int>[], int) Read()
     {
-        using var stream = typeof(ThaiWords).Assembly.GetManifestResourceStream("words/thai.js");
+        using var stream = typeof(ThaiWords).Assembly.GetManifestResourceStream("words/thai.json");
         // Returns empty weights if there is no file. A word can then start at any character.
         if (stream is null) return ([.. groups.Select(static _ => new Dictionary<string, int>())], -1);
-        var script = new StreamReader(stream).ReadToEnd();
-        var from = script.IndexOf('{', script.IndexOf("model = {", StringComparison.Ordinal));
-        var all = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, int>>>(script[from..(script.LastIndexOf('}') + 1)])!;
+        var all = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, int>>>(stream)!;
         return ([.. groups.Select(group => all.GetValueOrDefault(group.Name) ?? [])], all.Values.Sum(static weights => weights.Values.Sum()));
     }
 }

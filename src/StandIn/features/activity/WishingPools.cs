@@ -1,4 +1,4 @@
-using static Client.BuildingInfoDefine;
+using static Shared.BuildingInfoDefine;
 
 namespace StandIn;
 

@@ -35,11 +35,8 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => openers[window]();
 
-    /// <summary>
-    /// Whether the requested window is open. The window with a loan hero's goals does not open automatically, so this method opens it once the team
-    /// selection is visible.
-    /// </summary>
-    public bool IsWindowOpen(string window, string arguments)
+    /// <summary>Opens the window with a loan hero's goals once the team selection is visible. The others open automatically.</summary>
+    public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
         if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsFullyOpen(BATTLE_PREPARE_WND) && !windows.isOpen(window))

@@ -1,4 +1,4 @@
-using RankType = Client.RankDefine.RankType;
+using RankType = Shared.RankDefine.RankType;
 
 namespace StandIn;
 

@@ -24,7 +24,7 @@ public sealed class SampleArena : IWindowSetup
         else MirrorManager.Instance.OpenMirrorListWnd();
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
         if (window != WndNameDefine.MIRROR_FIGHT_WND || windows.isOpen(window)) return windows.IsFullyOpen(window);

@@ -25,7 +25,7 @@ public sealed class SampleBattle : IWindowSetup
         else Offer(host);
     }
 
-    public bool IsWindowOpen(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
+    public bool Advance(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
 
     /// <summary>Opens the team selection.</summary>
     public static void Offer(StandInHost host)

@@ -41,10 +41,10 @@ public sealed class SampleFight : IWindowSetup
         if (!BattleManager.Instance.IsInbattle) battle.Open(host, Battle, Boss);
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         var all = PopWindowManager.Instance;
-        if (!all.isOpen(window) && battle.IsWindowOpen(Battle, Boss)) all.open(window, windows[window]());
+        if (!all.isOpen(window) && battle.Advance(Battle, Boss)) all.open(window, windows[window]());
         return all.IsFullyOpen(window);
     }
 }

@@ -1,4 +1,4 @@
-using static Client.BuildingInfoDefine;
+using static Shared.BuildingInfoDefine;
 
 namespace StandIn;
 
@@ -141,7 +141,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var profile = role.State<TownProfile>();
         Refusal.If(profile.UncollectedCoins == 0, Refusal.Failed);
-        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, profile.UncollectedCoins, 0);
+        rw coins = new(Shared.ResourceTypeDefine.DROP_TYPE_COIN, profile.UncollectedCoins, 0);
         profile.UncollectedCoins = 0;
         role.Give(coins);
         SendCoins(role);

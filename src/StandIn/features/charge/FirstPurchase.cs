@@ -1,4 +1,4 @@
-using static Client.ChargeDefine.FirstChargeState;
+using static Shared.ChargeDefine.FirstChargeState;
 
 namespace StandIn;
 

@@ -1,4 +1,4 @@
-using static Client.ChargeDefine;
+using static Shared.ChargeDefine;
 
 namespace StandIn;
 

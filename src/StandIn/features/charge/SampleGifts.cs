@@ -26,7 +26,7 @@ public sealed class SampleGifts : IWindowSetup
         Meals.SendMeals(role);
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         if (PopWindowManager.Instance.isOpen(window)) return false;

@@ -28,7 +28,7 @@ sealed class SampleOffers : IWindowSetup
         });
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (PopWindowManager.Instance.isOpen(window)) return PopWindowManager.Instance.IsFullyOpen(window);
         if (AccCostManager.Instance.GetIsInActivity() && ChargeFeedbackManager.Instance.SingleFeedIsOpen()) PopWindowManager.Instance.open(window);

@@ -1,4 +1,4 @@
-using static Client.SallyDefine;
+using static Shared.SallyDefine;
 
 namespace StandIn;
 
@@ -159,10 +159,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var errand = Going(role, ask.id);
         var heroes = errand.Data.heroids;
         errand.EndTime = game.Now + OfferLifetimeSeconds;
-        errand.Data.help_tag = 0;
-        errand.Data.help_times = 0;
         role.Guild?.Withdraw(role.Id, HelpType, ask.id);
         SetStatus(role, errand, SallyStatus.Idle, []);
+        ResetHelp(role, ask.id);
         role.Send(new sally_abort_s2c(ask.id, heroes));
     }
 
@@ -185,6 +184,15 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         errand.Data.help_times = (ushort)times;
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Data.help_times, Left(errand), game.Now));
         return errand.EndTime > game.Now;
+    }
+
+    public void ResetHelp(Role role, long subject)
+    {
+        if (role.State<ErrandBoard>().Slots.GetValueOrDefault((int)subject) is not { } errand) return;
+        errand.Data.help_tag = (byte)SallyHelptag.UnSend;
+        errand.Data.help_times = 0;
+        role.Send(new sally_help_tag_update_s2c((int)subject, errand.Data.help_tag));
+        role.Send(new sally_help_times_update_s2c((int)subject, errand.Data.help_times, Left(errand), game.Now));
     }
 
     void ClaimResult(Role role, sally_check_result_c2s ask)

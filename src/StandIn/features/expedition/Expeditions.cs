@@ -1,5 +1,5 @@
-using static Client.ExpeditionDefine;
-using RankType = Client.RankDefine.RankType;
+using static Shared.ExpeditionDefine;
+using RankType = Shared.RankDefine.RankType;
 
 namespace StandIn;
 

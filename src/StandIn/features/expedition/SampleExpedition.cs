@@ -29,10 +29,8 @@ public sealed class SampleExpedition : IWindowSetup
         else host.ChangePlayer(role => SetOut(role, window));
     }
 
-    /// <summary>
-    /// Whether the requested window is open. Windows above the map do not open automatically, so this method opens them once the map is visible.
-    /// </summary>
-    public bool IsWindowOpen(string window, string arguments)
+    /// <summary>Opens the windows above the map once the map is visible.</summary>
+    public bool Advance(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
         if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsFullyOpen(window);

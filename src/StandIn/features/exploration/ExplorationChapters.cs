@@ -1,4 +1,4 @@
-using static Client.TaskDefine;
+using static Shared.TaskDefine;
 
 namespace StandIn;
 

@@ -30,11 +30,8 @@ public sealed class SampleRoad : IWindowSetup
         else Begin(host, preparations[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>
-    /// Whether the requested window is open. Most windows open automatically. Those that a player opens with a button on the map are opened by this
-    /// method.
-    /// </summary>
-    public bool IsWindowOpen(string window, string level)
+    /// <summary>Opens the windows that a player opens with a button on the map. The others open automatically.</summary>
+    public bool Advance(string window, string level)
     {
         var windows = PopWindowManager.Instance;
         if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsFullyOpen(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);

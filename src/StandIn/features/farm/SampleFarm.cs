@@ -20,7 +20,7 @@ public sealed class SampleFarm : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) { }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         // Waits until the town has loaded, since the camera cannot move to the field before that.

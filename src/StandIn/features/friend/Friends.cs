@@ -1,4 +1,4 @@
-using static Client.FriendType;
+using static Shared.FriendType;
 
 namespace StandIn;
 

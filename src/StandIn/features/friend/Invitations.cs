@@ -55,7 +55,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void CountInvitation(Role role)
     {
         var by = role.State<OwnCode>().InvitedBy;
-        if (by == 0 || role[RoleKey.Level] < Client.FriendCodeData.MinInvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
+        if (by == 0 || role[RoleKey.Level] < Shared.FriendCodeData.MinInvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
         if (owner.State<OwnCode>().QualifiedPlayers.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().QualifiedPlayers.Count));
     }

@@ -1,4 +1,4 @@
-using GroupStage = Client.GroupChallengeDefine.Stage;
+using GroupStage = Shared.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 

@@ -1,4 +1,4 @@
-using GroupStage = Client.GroupChallengeDefine.Stage;
+using GroupStage = Shared.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
@@ -72,7 +72,7 @@ public sealed class SampleUndertown : IWindowSetup
         }
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
         if (windows[window] == GroupStage.NULL || Groups.GetGroupChallengeStage() != (int)windows[window])

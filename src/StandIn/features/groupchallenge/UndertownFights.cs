@@ -1,4 +1,4 @@
-using GroupStage = Client.GroupChallengeDefine.Stage;
+using GroupStage = Shared.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
@@ -16,10 +16,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
     const int BattlegroundId = 3, TeamSize = 4, MaxPaidVictoriesPerDay = 3, MaxThanksPerDay = 6;
     const int Experience = 6, Essence = 36;
-    /// <summary>
-    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks.
-    /// </summary>
-    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10;
+    const int EssenceFactorAtLastEntrance = 8;
     /// <summary>Each outpost has one ID for each entrance. The ID modulo this value is the number of the entrance.</summary>
     const int IdsPerOutpost = 10;
 
@@ -77,8 +74,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     {
         var group = new UndertownGroups(game).Of(role.Id);
         var outpost = group is null ? -1 : Array.IndexOf(group.Outposts, battle.Stage.Outpost);
-        var isDeep = battle.Stage.Outpost % IdsPerOutpost == LastEntrance;
-        var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role, isDeep) : 0;
+        var entrance = battle.Stage.Outpost % IdsPerOutpost;
+        var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role, entrance) : 0;
         if (outpost >= 0)
         {
             var member = group!.Find(role.Id)!;
@@ -91,16 +88,16 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         if (!outcome.IsWon) return new BattleEnd(false, []);
         role.Did(Deed.WonGroupFight);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
-        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, isDeep ? DeepEssenceFactor * Essence : Essence, 0)];
+        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, entrance == GroupChallengeDefine.LastEntrance ? EssenceFactorAtLastEntrance * Essence : Essence, 0)];
         return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
     }
 
-    static int MarksFor(Role role, bool isDeep)
+    static int MarksFor(Role role, int entrance)
     {
         var paid = role.Today<RewardedVictories>();
         if (paid.OwnVictories >= MaxPaidVictoriesPerDay) return 0;
         paid.OwnVictories++;
-        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? DeepExtraMarks : 0);
+        return GroupChallengeDefine.MarksPerVictory(role.Game.Table<group_challenge_common_proto>(), entrance);
     }
 
     static bool OwnsHero(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => HeroForViewer(viewer, member, own).Id == hero.Id);

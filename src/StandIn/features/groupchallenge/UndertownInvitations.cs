@@ -1,5 +1,5 @@
-using static Client.GroupChallengeDefine;
-using GroupStage = Client.GroupChallengeDefine.Stage;
+using static Shared.GroupChallengeDefine;
+using GroupStage = Shared.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 

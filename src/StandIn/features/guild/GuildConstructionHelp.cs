@@ -1,4 +1,4 @@
-using static Client.BuildingDefine;
+using static Shared.BuildingDefine;
 
 namespace StandIn;
 
@@ -37,5 +37,13 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
         role.Send(new building_update_help_times_s2c(building.Id, building.HelpCount));
         role.SendCountdown(building);
         return building.WorkEndTime > game.Now;
+    }
+
+    public void ResetHelp(Role role, long subject)
+    {
+        if (role.Town.Buildings.Find(building => building.Id == subject) is not { } building) return;
+        (building.HelpTag, building.HelpCount) = (0, 0);
+        role.Send(new building_update_help_tag_s2c(building.Id, building.HelpTag));
+        role.Send(new building_update_help_times_s2c(building.Id, building.HelpCount));
     }
 }

@@ -1,4 +1,4 @@
-using static Client.CommonValueDefine;
+using static Shared.CommonValueDefine;
 
 namespace StandIn;
 
@@ -36,7 +36,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap), Refusal.MaxLevelReached);
-        role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.ExperienceToNextLevel(hero) - hero.Experience));
+        role.Pay(Shared.ResourceTypeDefine.ESSENCE, Math.Max(0, role.ExperienceToNextLevel(hero) - hero.Experience));
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
         role.Did(Deed.TrainedHero, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
@@ -66,7 +66,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);
         role.Use(SubstituteItemOf(role, hero), ask.item_count);
         var back = copies.Sum(copy => EssenceRefundOf(role, copy));
-        rw[] returned = back > 0 ? [new rw(Client.ResourceTypeDefine.ESSENCE, back, 0)] : [];
+        rw[] returned = back > 0 ? [new rw(Shared.ResourceTypeDefine.ESSENCE, back, 0)] : [];
         role.Dismiss(copies);
         role.Give(returned);
         var gains = role.Change(hero, grown => (grown.Awakenings, grown.Level) = (grown.Awakenings + 1, grown.Level + step.level));

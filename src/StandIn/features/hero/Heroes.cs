@@ -1,4 +1,4 @@
-using static Client.CommonValueDefine;
+using static Shared.CommonValueDefine;
 
 namespace StandIn;
 
@@ -41,7 +41,7 @@ public sealed class Heroes(Game game) : IFeature
     void BuySlot(Role role)
     {
         var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.SlotPurchases + 1) ?? throw new Refusal(Refusal.MaxLevelReached);
-        role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
+        role.Pay(Shared.ResourceTypeDefine.GOLD, next.expandnum);
         role.Company.SlotPurchases++;
         role.UpdateHeroCapacity();
         role.Send(new hero_expand_bag_success_s2c());
@@ -53,7 +53,7 @@ public sealed class Heroes(Game game) : IFeature
         Hero[] heroes = [.. ask.heroids.Distinct().Select(role.GetIdleHero)];
         Refusal.If(Array.Exists(heroes, hero => hero.IsLocked), Refusal.HeroIsLocked);
         Refusal.If(Array.Exists(heroes, hero => hero.Id == role.Company.Mascot || role.HeroRow(hero.Proto).resourcetype != 0), Refusal.Failed);
-        rw essence = new(Client.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => DismissalEssenceOf(role, hero)), 0);
+        rw essence = new(Shared.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => DismissalEssenceOf(role, hero)), 0);
         role.Dismiss(heroes);
         role.Give(essence);
         role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
@@ -72,7 +72,7 @@ public sealed class Heroes(Game game) : IFeature
     void RecruitFromShards(Role role, hero_chip_compose_c2s ask)
     {
         var shards = role.ItemAt(ask.slot);
-        Refusal.If(role.TypeOf(shards.Proto) != Client.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);
+        Refusal.If(role.TypeOf(shards.Proto) != Shared.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);
         var hero = role.Row(shards.Proto)!.use_param[0].list[0];
         role.Take(shards, role.CommonSetting(role.HeroRow(hero).star switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS }));
         role.Join(hero);

@@ -1,4 +1,4 @@
-using static Client.CollectDefine;
+using static Shared.CollectDefine;
 
 namespace StandIn;
 

@@ -1,4 +1,4 @@
-using static Client.ItemDefine;
+using static Shared.ItemDefine;
 
 namespace StandIn;
 

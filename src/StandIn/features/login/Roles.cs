@@ -33,14 +33,14 @@ public sealed class Roles(Game game) : IFeature
     {
         Refusal.If(!context.Account.Roles.Contains(ask.roleid), Refusal.Failed);
         context.Enter(ask.roleid);
+        DropWaitingMessages(ask.roleid);
         context.Send(new role_join_game_success_s2c());
     }
 
     /// <summary>Sends the client all data of its role and lets the role enter the game.</summary>
     void EnterGame(Role role)
     {
-        // Clears the queue of unsent changes, since the login messages already contain them.
-        game.PushQueueOf(role.Id).Items.Clear();
+        DropWaitingMessages(role.Id);
         game.AnswerTo(role.Id).MayBeOutdated = false;
         game.Request!.Answer.Clear();
         game.OnLogin(role);
@@ -49,6 +49,9 @@ public sealed class Roles(Game game) : IFeature
         role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, record.HasFinishedPrologue ? (byte)0 : (byte)1, 0));
         record.HasPlayed = true;
     }
+
+    /// <summary>Removes the messages that the client has not received yet. The login messages already contain these changes.</summary>
+    void DropWaitingMessages(long role) => game.PushQueueOf(role).Items.Clear();
 
     int RequireOpenClass(int type)
     {

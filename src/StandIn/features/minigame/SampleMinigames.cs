@@ -14,7 +14,7 @@ public sealed class SampleMinigames : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) =>
         SampleRoad.Begin(host, run => (run.Visit, run.Minigame) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
         if (window != MINIGAME_WND && windows.IsFullyOpen(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));

@@ -27,8 +27,8 @@ public sealed class SamplePass : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) =>
         WindowSetups.Open(window, window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{FinishedChapters}" : arguments);
 
-    /// <summary>Whether the window is open. Selects a tab if the arguments contain its number.</summary>
-    public bool IsWindowOpen(string window, string arguments)
+    /// <summary>Selects a tab if the arguments contain its number.</summary>
+    public bool Advance(string window, string arguments)
     {
         if (!PopWindowManager.Instance.IsFullyOpen(window)) return false;
         if (int.TryParse(arguments, out var tab) && PopWindowManager.Instance.getWndByname(window) is LinkageWnd road) road.onSelectTab(tab);

@@ -24,4 +24,11 @@ public sealed partial class RobotWorks : IGuildHelpTarget
         else SendMaker(role, maker);
         return maker.Status == (byte)MakerType.Work;
     }
+
+    public void ResetHelp(Role role, long subject)
+    {
+        if (WorkshopOf(role).Makers.ElementAtOrDefault((int)subject - 1) is not { } maker) return;
+        (maker.HelpTag, maker.HelpCount) = (0, 0);
+        SendMaker(role, maker);
+    }
 }

@@ -76,7 +76,7 @@ public sealed class SampleLand : IWindowSetup
         else if (!GuildTerritoryCityManager.Instance.P_IsInBuildingScene) GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (window is HuntWindow or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsFullyOpen(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
         if (!isScriptDone && windows.TryGetValue(window, out var shown))

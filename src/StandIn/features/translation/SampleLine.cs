@@ -13,7 +13,7 @@ public sealed class SampleLine : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => PopWindowManager.Instance.open(WndNameDefine.SOCIAL_WND);
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
         if (!windows.isOpen(window) && windows.IsFullyOpen(WndNameDefine.SOCIAL_WND)

@@ -24,5 +24,5 @@ public sealed class SampleLesson : IWindowSetup
         GuideManager.Instance.execuitGuide(first);
     }
 
-    public bool IsWindowOpen(string window, string arguments) => GuideManager.Instance.getIsGuiding();
+    public bool Advance(string window, string arguments) => GuideManager.Instance.getIsGuiding();
 }

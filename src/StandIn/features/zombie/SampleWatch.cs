@@ -24,7 +24,7 @@ public sealed class SampleWatch : IWindowSetup
         }
     }
 
-    public bool IsWindowOpen(string window, string arguments)
+    public bool Advance(string window, string arguments)
     {
         if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..])
             PopWindowManager.Instance.open(window, [first]);

@@ -1,4 +1,4 @@
-using static Client.AttrKeyDefine;
+using static Shared.AttrKeyDefine;
 using static Client.SpellEffectDefine;
 using static Client.Tests.Battle.RandomPlayer;
 

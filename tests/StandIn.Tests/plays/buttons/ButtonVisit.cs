@@ -136,7 +136,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     {
         var trial = WindowSetups.Of(openedWindow)!;
         trial.Open(Servers.Host, openedWindow, "");
-        for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsWindowOpen(openedWindow, ""); second++) Settle();
+        for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.Advance(openedWindow, ""); second++) Settle();
     }
 
     /// <summary>

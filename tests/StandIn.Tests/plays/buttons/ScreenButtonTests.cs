@@ -21,7 +21,7 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
         if (WindowSetups.Of(place) is { } trial)
         {
             trial.Open(Servers.Host, place, arguments);
-            SpinUntil(() => trial.IsWindowOpen(place, arguments), $"{place} did not open");
+            SpinUntil(() => trial.Advance(place, arguments), $"{place} did not open");
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);

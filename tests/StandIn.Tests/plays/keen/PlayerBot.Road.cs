@@ -1,5 +1,5 @@
 using Client;
-using static Client.TaskDefine;
+using static Shared.TaskDefine;
 
 namespace StandIn.Tests;
 

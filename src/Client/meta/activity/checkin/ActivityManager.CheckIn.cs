@@ -1,4 +1,4 @@
-using static Client.ActivityDefine;
+using static Shared.ActivityDefine;
 
 namespace Client;
 

@@ -1,5 +1,5 @@
-using static Client.AutoBenefitDefine;
-using static Client.CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE;
+using static Shared.AutoBenefitDefine;
+using static Shared.CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE;
 using static Client.Event;
 
 namespace Client;

@@ -1,4 +1,4 @@
-using static Client.ItemAttrKey;
+using static Shared.ItemAttrKey;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.ExploreDefine;
+using static Shared.ExploreDefine;
 using static Client.LoadingBaseTransferWnd;
 
 namespace Client;

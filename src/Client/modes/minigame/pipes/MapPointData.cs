@@ -9,7 +9,7 @@ public sealed record MapPoint(int myindex, int targetindex, int value);
 /// <summary>A position on the board, and its plate: a piece with pipes that the player can turn.</summary>
 public sealed class MapPointData
 {
-    public const int LINECOUNT = 6;
+    public const int LINECOUNT = PipeRows.Sides;
 
     public int index { get; }
     /// <summary>The type of the plate. 0 if the position has no plate.</summary>

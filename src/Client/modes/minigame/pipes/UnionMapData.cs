@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The state of the pipe game: a board of seven plates. The player turns them to connect their pipes.</summary>
 public sealed class UnionMapData
 {
-    public const int MAXPOINT = 7;
+    public const int MAXPOINT = PipeRows.Positions;
 
     readonly int[] m_rootPoint = new int[MAXPOINT];
 

@@ -1,4 +1,4 @@
-using static Client.MiniGameDefance;
+using static Shared.MiniGameDefance;
 
 namespace Client;
 

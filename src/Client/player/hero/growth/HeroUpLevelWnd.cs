@@ -88,9 +88,10 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // If the player has heroes, the list selects one of them, which also updates the window. Without heroes, nothing is selected, so the window
-        // must be updated here.
-        if (m_data is null) UpdateUI();
+        // Shows no hero until the list has selected one. The list selects none if there are no heroes, or if the requested hero is exploring.
+        var requested = m_data;
+        m_data = null;
+        UpdateUI();
         var offered = OfferedHeroes();
         noneNode.Active = offered.Count == 0;
         m_chooser.SetData(new BaseChooseHeroNodeData
@@ -99,7 +100,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             p_ischosefirst = m_showfirst,
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
-        }, OpenChooseHeroType.HeroUplevel, m_data);
+        }, OpenChooseHeroType.HeroUplevel, requested);
         RefreshOnChange(RefreshCosts);
     }
 

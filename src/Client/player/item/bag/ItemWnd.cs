@@ -1,5 +1,5 @@
-using static Client.ItemAttrKey;
-using static Client.ItemDefine.ItemType;
+using static Shared.ItemAttrKey;
+using static Shared.ItemDefine.ItemType;
 
 namespace Client;
 

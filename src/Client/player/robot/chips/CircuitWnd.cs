@@ -1,5 +1,5 @@
 using static Client.Event;
-using static Client.ItemAttrKey;
+using static Shared.ItemAttrKey;
 
 namespace Client;
 

@@ -1,5 +1,5 @@
 using static Client.Event;
-using static Client.ResourceTypeDefine;
+using static Shared.ResourceTypeDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.RankDefine;
+using static Shared.RankDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.GuildTerritoryDefine;
+using static Shared.GuildTerritoryDefine;
 
 namespace Client;
 

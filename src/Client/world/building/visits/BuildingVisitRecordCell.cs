@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using static Client.BuildingInfoDefine;
+using static Shared.BuildingInfoDefine;
 
 namespace Client;
 
@@ -64,6 +64,6 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
         _ => null,
     };
 
-    static string Items(List<int> args) => string.Join(", ",
+    static string Items(List<int> args) => StringUtils.JoinNames(
         args.Chunk(Pair).Where(each => each.Length == Pair).Select(each => Text("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
 }

@@ -1,5 +1,5 @@
-using static Client.BuildingDefine;
-using static Client.ItemAttrKey;
+using static Shared.BuildingDefine;
+using static Shared.ItemAttrKey;
 
 namespace Client;
 

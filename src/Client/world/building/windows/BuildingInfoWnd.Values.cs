@@ -1,5 +1,5 @@
-using static Client.BuildingDefine;
-using static Client.BuildingDefine.BuildingEffectType;
+using static Shared.BuildingDefine;
+using static Shared.BuildingDefine.BuildingEffectType;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.BuildingDefine.BuildingMainOwnType;
+using static Shared.BuildingDefine.BuildingMainOwnType;
 
 namespace Client;
 

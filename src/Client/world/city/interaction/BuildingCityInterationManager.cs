@@ -27,7 +27,7 @@ public sealed class BuildingCityInterationManager
         {
             RemoveAbsentHeroes();
             FillHeroPositions();
-        }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST]);
+        }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC]);
     }
 
     void FillHeroPositions()

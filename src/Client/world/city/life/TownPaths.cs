@@ -1,4 +1,4 @@
-using static Client.BuildingDefine;
+using static Shared.BuildingDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.ZombieDefine;
+using static Shared.ZombieDefine;
 
 namespace Client;
 

@@ -1,5 +1,5 @@
 using static Client.Event;
-using static Client.ZombieTideDefine;
+using static Shared.ZombieTideDefine;
 
 namespace Client;
 

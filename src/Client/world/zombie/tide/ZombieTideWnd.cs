@@ -1,4 +1,4 @@
-using static Client.ZombieTideDefine;
+using static Shared.ZombieTideDefine;
 
 namespace Client;
 

@@ -1,4 +1,4 @@
-using static Client.BattleDefine;
+using static Shared.BattleDefine;
 using static Client.SpellEffectDefine;
 
 namespace Client;

@@ -1,0 +1,30 @@
+namespace Shared;
+
+/// <summary>Chooses teams with a defender, two attackers and a healer.</summary>
+[NotForScripts]
+public static class DefaultTeam
+{
+    const int Attacker = 1, Defender = 2, Healer = 3;
+
+    /// <summary>The combat role (trend) of the hero at each position.</summary>
+    public static readonly int[] Places = [Defender, Attacker, Attacker, Healer];
+
+    /// <summary>The same combat roles, the most important one first. For teams with fewer positions.</summary>
+    public static readonly int[] Priorities = [Attacker, Defender, Healer, Attacker];
+
+    /// <summary>
+    /// For each position, chooses the first hero whose combat role fits the position. If no hero fits, chooses the first remaining hero.
+    /// </summary>
+    /// <param name="heroes">The heroes to choose from, the best first.</param>
+    public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
+    {
+        var left = heroes.ToList();
+        return [.. places.Take(left.Count).Select(trend =>
+        {
+            var at = Math.Max(0, left.FindIndex(hero => trendOf(hero) == trend));
+            var hero = left[at];
+            left.RemoveAt(at);
+            return hero;
+        })];
+    }
+}
