@@ -27,7 +27,7 @@ public sealed class HeroDraw
     }
 
     /// <summary>Returns the chances for three, four and five stars. The client displays the same values.</summary>
-    internal static (int Value, int Weight)[] StarChances(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
+    static (int Value, int Weight)[] StarChances(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
     /// <summary>Returns a random hero. Of ten in a row, at least one has four or more stars.</summary>
     public int Draw(Tavern tavern)

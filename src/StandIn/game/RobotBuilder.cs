@@ -5,7 +5,11 @@ static class RobotBuilder
 {
     const int AttributeCount = 3, MaxStars = 5;
 
-    static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
+    /// <summary>
+    /// The chances of each number of stars, with few and with many materials. There are only two robots with three stars, so these must not be too
+    /// likely: otherwise, most machines would offer the same two robots.
+    /// </summary>
+    static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)], rich = [(3, 50), (4, 45), (5, 5)];
 
     /// <summary>
     /// The attributes from the first material are useful for attack, those from the second for defence, and those from the third for speed.
@@ -26,7 +30,7 @@ static class RobotBuilder
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
         var isRich = GameRandom.Next(BuildRules.MinMaterialSum, BuildRules.MaxMaterialSum) < units;
-        var stars = HeroDraw.PickWeighted(isRich ? HeroDraw.StarChances(role.Game) : plain);
+        var stars = HeroDraw.PickWeighted(isRich ? rich : plain);
         return Create(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
 

@@ -148,7 +148,7 @@ public sealed partial class Role
         ResourceTypeDefine.GOLD => Refusal.NotEnoughGold,
         ResourceTypeDefine.PHYSICAL => Refusal.NotEnoughStamina,
         <= RoleKey.LastResource => ResourceTypeDefine.SOME_NOT_ENOUGH + proto,
-        _ => Refusal.NotEnoughItems,
+        _ => ResourceTypeDefine.ITEM_NOT_ENOUGH + proto,
     };
 
     /// <summary>Both lists must contain the same keys in the same order.</summary>

@@ -31,6 +31,19 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
+    public void Long_notices_do_not_cover_each_other()
+    {
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
+        Settle();
+        foreach (var i in Enumerable.Range(1, 3)) Fly.showSystemTips($"{i}\n{i}\n{i}");
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+        World.Step();
+        var plates = UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Select(static toast => (toast.Node.LocalPosition.Y, toast.Height)).ToArray();
+        Assert.Equal(3, plates.Length);
+        foreach (var (above, below) in plates.Zip(plates.Skip(1))) Assert.True(above.Y - above.Height / 2 > below.Y + below.Height / 2, $"{above} covers {below}");
+    }
+
+    [Fact]
     public void Notices_wait_until_the_level_tip_is_closed()
     {
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
@@ -52,11 +65,13 @@ public sealed class NoticeTests : WindowFixture
         Assert.Single(ShownTexts);
     }
 
-    [Fact]
-    public void Refusal_names_the_missing_resource_and_its_sources()
+    [Theory]
+    [InlineData(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, "Not enough Essence · Find more: Explore, Tasks")]
+    [InlineData(ResourceTypeDefine.ITEM_NOT_ENOUGH + 5003, "Not enough: Wheat Seeds")]
+    public void Refusal_names_what_is_missing_and_its_sources(int error, string text)
     {
-        Fly.showSystemError(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, false);
-        Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(ShownTexts));
+        Fly.showSystemError(error, false);
+        Assert.StartsWith(text, Assert.Single(ShownTexts));
     }
 
     [Fact]

@@ -109,5 +109,7 @@ public sealed class GuildManagerTests : GameFixture
         Assert.True(MallManager.Instance.getAllMallData(MallType.Guild)[0].IsSoldOut);
         Guilds.recv_guild_mall_clear_bought_s2c(new guild_mall_clear_bought_s2c());
         Assert.Equal(0, Guilds.GetHadBoughtTimes(1));
+        Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0L)]));
+        Assert.All(MallManager.Instance.getAllMallData(MallType.Guild), static goods => Assert.True(goods.p_isLock));
     }
 }

@@ -195,6 +195,10 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(0, false)]
     [InlineData(1, false)]
     [InlineData(14, true)]
+    [InlineData(12, false)]
+    [InlineData(16, false)]
+    [InlineData(18, false)]
+    [InlineData(113, false)]
     public void Opening_a_task_destination_reports_whether_to_close_the_window(int jump, bool makesRoom) => Assert.Equal(makesRoom, Tasks.openOtherWnd(jump, []));
 
     [Theory]

@@ -50,7 +50,7 @@ public sealed class GuildTests : RoleFixture
     public async Task Letters_on_an_emblem_must_be_visible_and_fit(string code)
     {
         WithRole(PrepareRole);
-        Assert.Equal(Refusal.InvalidName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
+        Assert.Equal(GuildErrors.InvalidCode, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
         Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildJoinRules.Open, 1))).OfType<guild_create_success_s2c>());
     }
 

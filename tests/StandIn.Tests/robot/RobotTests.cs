@@ -54,6 +54,15 @@ public sealed class RobotTests : RoleFixture
         await AssertRefused<robot_error_s2c>(new robot_choose_product_c2s(1));
     }
 
+    /// <summary>Counts the pairs from 200 machines with the maximum of all materials.</summary>
+    [Fact]
+    public void Machines_with_many_materials_offer_different_robots() => WithRole(static role =>
+    {
+        var maker = new Maker { Alpha = BuildRules.MAX_NUM, Beta = BuildRules.MAX_NUM, Gamma = BuildRules.MAX_NUM };
+        var pairs = Enumerable.Range(0, 200).Select(_ => string.Join(' ', RobotBuilder.Two(role, maker).Select(static robot => robot.Proto).Order())).CountBy(static pair => pair);
+        Assert.InRange(pairs.Max(static pair => pair.Value), 1, 100);
+    });
+
     [Fact]
     public async Task Robot_construction_can_be_shortened_with_gold_or_hourglasses()
     {

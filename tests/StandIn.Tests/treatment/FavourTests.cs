@@ -44,7 +44,7 @@ public sealed class FavourTests : RoleFixture
         var price = WithRole(static role => role.HeroRow(Juniper).favorbreakitems[0].list);
         await AssertRefused<intimacy_error_s2c>(new intimacy_break_c2s(hero));
         WithRole(role => role.Hero(hero).Trust = 105);
-        Assert.Equal(Refusal.NotEnoughItems, (await Ask<intimacy_error_s2c>(new intimacy_break_c2s(hero))).errno);
+        Assert.Equal(ResourceTypeDefine.ITEM_NOT_ENOUGH + price[0], (await Ask<intimacy_error_s2c>(new intimacy_break_c2s(hero))).errno);
         WithRole(role => role.Give(price[0], price[1]));
         var risen = await Ask<intimacy_update_level_s2c>(new intimacy_break_c2s(hero));
         Assert.Equal((2, 5, 0L), (risen.level, risen.intimacy, WithRole(role => role.Count(price[0]))));

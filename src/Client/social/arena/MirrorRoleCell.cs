@@ -48,7 +48,7 @@ public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
         m_rolecell?.SetData(new BaseData(m_data.p_role));
         m_rolecell?.SetTouchEnable(false);
         (m_nameLb.Text, m_levelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
-        m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
+        m_fightLb.Text = NumberTexts.Of(m_data.p_fightforce);
         (m_winform.Active, m_collider.Enabled) = (IsBeaten, !IsBeaten);
         if (IsBeaten) Play(m_winform, "winnode_idle", null);
     }

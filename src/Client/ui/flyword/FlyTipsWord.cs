@@ -77,7 +77,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
         if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
-        else if (!silentErrors.Contains(id)) showSystemTips(UIUtils.ShortageTextOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        else if (!silentErrors.Contains(id)) showSystemTips(UIUtils.ShortageTextOf(id) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
         if (needstopguide) GuideManager.Instance.stopGuide();
     }
 

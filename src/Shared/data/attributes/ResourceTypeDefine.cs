@@ -86,6 +86,8 @@ public static partial class ResourceTypeDefine
     public const int LESS_CHARGE_GOLD = 10075;
     /// <summary>The error code for "not enough of a resource" is this number plus the resource's ID.</summary>
     public const int SOME_NOT_ENOUGH = 200;
+    /// <summary>The error code for "not enough of an item" is this number plus the item's ID.</summary>
+    public const int ITEM_NOT_ENOUGH = 1_000_000;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
     public static readonly int[] RES_TYPE_ARR = [];

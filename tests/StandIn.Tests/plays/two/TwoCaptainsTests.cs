@@ -204,9 +204,9 @@ public sealed class TwoCaptainsTests : IDisposable
             Assert.False(GuildManager.Instance.GetGuildTipShow());
             return "";
         });
-        ida.Read(GUILDMYSTER_WND, "Hunters: 1/");
+        ida.Read(GUILDMYSTER_WND, "Places taken: 1/");
         ida.Hunt("attackBossBtn");
-        ida.Read(GUILDMYSTER_WND, "Hunters: 2/");
+        ida.Read(GUILDMYSTER_WND, "Places taken: 2/");
         Change(idasRole, static role => role.Guild!.AddScore(role.Guild.Hunt!, 1_000));
         ida.Tap(GUILDMYSTER_WND, "progress/chestBtn");
         ida.Tap(() => ida.Cell<GuildMysterBoxCell>(GUILDMYSTER_BOX_WND, static _ => true)?.FindDescendant("getBtn"), "chest");

@@ -8,7 +8,7 @@ namespace Client;
 [Template("BaseItem/BaseItemCell")]
 public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 {
-    const int TipGap = 60, HeroLevel = 1;
+    const int TipGap = 60, HeroLevel = 1, UseBadgePadding = 18;
 
     // The callbacks below must be set before the cell gets its item.
     /// <summary>Called before a tap shows the tip about the item. If the callback returns false, the tip is not shown.</summary>
@@ -132,8 +132,18 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
     protected override void onCreated()
     {
         m_useLb.Text = Text("ITEM_USE_STR");
+        FitUseBadge();
         m_itembgSp.Node.OnClick(onCheck);
         m_herobgSp.Node.OnClick(onCheck);
+    }
+
+    /// <summary>Widens the badge for long words. Its right edge stays at the corner of the tile.</summary>
+    void FitUseBadge()
+    {
+        var badge = m_useSp.Get<UISprite>()!;
+        var missing = Math.Max(0, m_useLb.Width + UseBadgePadding - badge.Width);
+        badge.Width += missing;
+        m_useSp.LocalPosition -= new Vector3(missing / 2f, 0, 0);
     }
 
     // Closes the tip when the cell disappears. Does not use Instance, which would create a new manager if the session has already ended.
