@@ -37,6 +37,15 @@ public sealed class ItemSourceTests : GameFixture
     }
 
     [Fact]
+    public void Sources_of_gold_state_their_amounts_but_shops_do_not()
+    {
+        var ways = ItemSources.Of(ItemOf(ResourceTypeDefine.GOLD));
+        Assert.NotEmpty(ways);
+        Assert.All(ways, static way => Assert.True(ItemSources.AmountsFrom(way, ResourceTypeDefine.GOLD) is (> 0 and var min, var max) && min <= max));
+        Assert.Null(ItemSources.AmountsFrom((int)TASK_JUMPTYPE.PVP, mirror_mall_proto.Instance._table[0].goodId));
+    }
+
+    [Fact]
     public void Every_amulet_can_be_obtained()
     {
         HashSet<int> sold = [.. mirror_mall_proto.Instance._table.Select(static row => row.goodId), .. group_challenge_mall_proto.Instance._table.Select(static row => row.mallid),

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client;
+using Engine;
 
 namespace StandIn.Tests;
 
@@ -27,6 +28,7 @@ public sealed class NewsTests : RoleFixture
         var news = JsonNode.Parse(await Player.PostForm("/notices", ("language", language)))!["contents"]!.AsArray();
         var dates = news.Select(static piece => (string)piece!["date"]!).ToArray();
         Assert.Equal(dates.Order(), dates);
+        Assert.All(news, static piece => Assert.True(Scenery.HasView((string)piece!["picture"]!)));
         return string.Concat(news.Select(static piece => $"|{piece!["caption"]}|{piece["contents"]}\n"));
     }
 }
