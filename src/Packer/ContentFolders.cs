@@ -25,14 +25,17 @@ sealed class ContentFolders(string target)
     public void Write(ContentPack pack, Sources sources)
     {
         var first = sources.Lines("content/first.txt");
+        // Uses the game's own parser, so that both understand each setting in the same way.
+        var settings = new ConfigFileParser();
+        settings.parseWithFileContent(Encoding.UTF8.GetString(sources.Read(VerbatimFolder + AppConfig.CONGIF_OF_FILE_PATH)));
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ContentFiles.Registry, pack.Registry())];
         // Whether all content must be delivered with the program, because the game cannot always download it. This is the case if the game never asks
         // a server for updates, or does not ask while an app store reviews it.
-        var needsAll = !IsEnabled(sources, AppConfig.NEED_UPDATE) || ReadSetting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
+        var needsAll = !IsEnabled(settings, AppConfig.NEED_UPDATE) || ReadSetting(settings, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ContentFiles.Registry)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
-        if (IsEnabled(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
+        if (IsEnabled(settings, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
         WritePackage(version, carried, entries.Except(carried));
         WriteFile(package, ContentFiles.StartBundle, pack.Start().Pack());
         foreach (var file in sources.Files.Where(static file => file.StartsWith(VerbatimFolder, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
@@ -59,10 +62,9 @@ sealed class ContentFolders(string target)
         WriteFile(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
     }
 
-    static bool IsEnabled(Sources sources, string setting) => ReadSetting(sources, setting) == "1";
+    static bool IsEnabled(ConfigFileParser settings, string name) => ReadSetting(settings, name) == "1";
 
-    static string ReadSetting(Sources sources, string name) => sources.Lines(VerbatimFolder + AppConfig.CONGIF_OF_FILE_PATH)
-        .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
+    static string ReadSetting(ConfigFileParser settings, string name) => settings.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, name);
 
     /// <summary>
     /// Packs all files that can be downloaded later into one archive. Adds a list of all files that the game has once the archive is unpacked.

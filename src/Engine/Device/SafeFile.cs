@@ -23,8 +23,8 @@ public static class SafeFile
     /// </summary>
     static readonly TimeSpan retryTime = TimeSpan.FromSeconds(3), retryPause = TimeSpan.FromMilliseconds(20);
 
-    /// <summary>Error codes for a full disk on Linux and macOS, for a used-up disk quota on Linux, and two for a full disk on Windows.</summary>
-    static readonly int[] full = [28, 122, unchecked((int)0x80070070), unchecked((int)0x80070027)];
+    /// <summary>Error codes for a full disk on Linux and macOS, for a used-up disk quota on Linux and on macOS, and two for a full disk on Windows.</summary>
+    static readonly int[] full = [28, 122, 69, unchecked((int)0x80070070), unchecked((int)0x80070027)];
 
     /// <summary>
     /// Error codes for denied access, for a read-only disk on Linux and macOS, and for a read-only disk on Windows. Some systems remount a faulty

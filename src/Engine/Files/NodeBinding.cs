@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>
@@ -21,6 +23,16 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
 {
     public string Path { get; } = path;
     public string Node { get; } = node;
+}
+
+/// <summary>
+/// Marks a component that adds abilities to another one, such as a label. If a field with the marked type is bound to a node with the other component,
+/// the node gets the marked component, too.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ExtendsAttribute(Type extended) : Attribute
+{
+    public Type Extended => extended;
 }
 
 public static class NodeBinding
@@ -66,7 +78,10 @@ public static class NodeBinding
     }
 
     internal static object? GetNodeOrComponent(Node? node, Type type) =>
-        type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
+        type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType) ?? Extend(node, type);
+
+    static Component? Extend(Node? node, Type type) =>
+        type.GetCustomAttribute<ExtendsAttribute>() is { } mark && node?.Components.Any(mark.Extended.IsInstanceOfType) == true ? node.Add(type) : null;
 
     static string? DescribeMissingNodes(Node from, string path, Type type)
     {

@@ -210,8 +210,8 @@ public sealed class UiArt : IUiArt, IDisposable
         return glyphs[key] = region;
     }
 
-    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) =>
-        shaper.Shape(text, weight, size, glyphs);
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs, ReadOnlySpan<char> paragraph = default) =>
+        shaper.Shape(text, weight, size, glyphs, paragraph);
 
     public float Ascent(FontWeight weight, float size) => size * (1 + fonts[(int)weight].CapHeight) / 2;
 

@@ -34,12 +34,15 @@ sealed class TextRuns(FontBook fonts)
     bool isLineRightToLeft, isLetterRightToLeft;
     bool isAfterDigit, isAfterWord, isInDate;
 
-    public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
+    /// <param name="paragraph">The paragraph that contains the line. Empty if it is only this line.</param>
+    public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight, ReadOnlySpan<char> paragraph = default)
     {
+        if (paragraph.IsEmpty) paragraph = text;
         runs.Clear();
-        // Decides the direction of the line by its first letter. If the game is in Arabic, a line reads from right to left even if it begins with a
+        // Decides the direction of the line by the first letter of its paragraph. If the game is in Arabic, a line reads from right to left even if it begins with a
         // name in Latin letters or contains only a number.
-        isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || HasOnlyNumbersInOrder(text));
+        isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(paragraph)
+            || Locale.Code == "ar" && (paragraph.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || HasOnlyNumbersInOrder(paragraph));
         isAfterDigit = isAfterWord = isInDate = false;
         bracketLevels.Clear();
         var now = new TextRun(0, 0, (int)weight, isLineRightToLeft ? 1 : 0);

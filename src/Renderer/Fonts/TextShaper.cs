@@ -8,10 +8,10 @@ sealed class TextShaper(FontBook fonts) : IDisposable
     readonly TextRuns divider = new(fonts);
     readonly Buffer buffer = new();
 
-    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs)
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs, ReadOnlySpan<char> paragraph = default)
     {
         var pen = 0f;
-        foreach (var run in divider.Divide(text, weight)) pen = Shape(text, run, size, pen, glyphs);
+        foreach (var run in divider.Divide(text, weight, paragraph)) pen = Shape(text, run, size, pen, glyphs);
         return pen;
     }
 

@@ -1,6 +1,7 @@
 namespace Shared;
 
 /// <summary>The game mode that a battle belongs to, as numbered by the servers.</summary>
+[PartOf("BattleManager")]
 public enum BattleType
 {
     NULL = -2,

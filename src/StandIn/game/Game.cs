@@ -17,12 +17,12 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
 
     internal void RecordContentVersion()
     {
-        var latest = store.GetOrReset<LatestContent>(nameof(LatestContent));
+        var latest = store.Get<LatestContent>(nameof(LatestContent));
         IsOutdated = string.CompareOrdinal(Content.Version, latest.Version) < 0;
         if (!IsOutdated) latest.Version = Content.Version;
     }
     public string Folder => data.Folder;
-    internal Ports Ports => store.GetOrReset<Ports>(Ports.Name);
+    internal Ports Ports => store.Get<Ports>(Ports.Name);
 
     internal RequestContext? Request { get; set; }
 
@@ -121,7 +121,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
 
-    internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>(StandIn.Role.DocumentOf<PushQueue>(role));
+    internal PushQueue PushQueueOf(long role) => store.Get<PushQueue>(StandIn.Role.DocumentOf<PushQueue>(role));
 
     /// <summary>Whether an identical message is already in the role's queue or in the current response.</summary>
     internal bool IsAlreadyQueued(Role role, base_message message)

@@ -56,7 +56,7 @@ public sealed partial class Role
 
     T StateOfPeriod<T>(string period, int number) where T : class, new()
     {
-        var kept = game.Store.GetOrReset<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
+        var kept = game.Store.Get<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
         if (!Game.IsOver(kept.Number, number)) return kept.State;
         var last = kept.State;
         (kept.Number, kept.State) = (number, new T());

@@ -102,7 +102,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
             game.Store.Undo();
             return Handle(game.Store.Get<Account>(Account.DocumentOf(account.Uid)), requests);
         }
-        catch (Exception e)
+        // A full disk is reported by the web server, since the player can do something about it.
+        catch (Exception e) when (!FullDisk.IsCauseOf(e))
         {
             LogError(e, current);
             game.Store.Undo();

@@ -32,12 +32,12 @@ public sealed class StandInHost : IAsyncDisposable
         var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
         try
         {
-            var ports = store.GetOrReset<Ports>(Ports.Name);
+            var ports = store.Get<Ports>(Ports.Name);
             var server = new GameServer(store, new GameData(content, folder, known), battles, clock ?? TimeProvider.System, log ?? (_ => { }));
             StandInHost? host = null;
             if (ports.AreValid) host = await TryStart(server, ports);
             host ??= await Start(server, new Ports());
-            server.Run(game => game.Store.GetOrReset<Ports>(Ports.Name).Take(host.Ports));
+            server.Run(game => game.Store.Get<Ports>(Ports.Name).Take(host.Ports));
             return host;
         }
         catch

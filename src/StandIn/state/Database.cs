@@ -1,5 +1,8 @@
+using System.Buffers.Binary;
 using System.Data;
-using System.Diagnostics;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
 using Engine;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
@@ -7,15 +10,15 @@ using SQLitePCL;
 namespace StandIn;
 
 /// <summary>
-/// The SQLite database with all saved documents, and its backup. Only one process can open it at a time. Errors are the same as those of
-/// <see cref="SafeFile"/>, since players get a message for each.
+/// The SQLite database with all saved documents, and its backup. Only one process can open it at a time. All documents are also in memory, so only
+/// changes access the file. Errors are the same as those of <see cref="SafeFile"/>, since players get a message for each.
 /// </summary>
 public sealed class Database : IDisposable
 {
     /// <summary>The first part of the names of all files that belong to the database.</summary>
     public const string Name = "game.";
 
-    const string FileName = Name + "db", BackupName = Name + "backup.db";
+    const string FileName = Name + "db", BackupName = Name + "backup.db", JournalSuffix = "-journal";
 
     /// <summary>The time in seconds for which to wait if another program has locked the file, for example a virus scanner.</summary>
     const int LockTimeout = 3;
@@ -23,8 +26,19 @@ public sealed class Database : IDisposable
     static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
     readonly string path, backupPath;
-    readonly SqliteCommand read, write, delete;
-    readonly Stopwatch sinceBackup = Stopwatch.StartNew();
+    readonly Dictionary<string, byte[]> documents;
+
+    /// <summary>
+    /// The checksum of all documents. The database stores it as its "user_version". Without it, damaged documents could go unnoticed until they are
+    /// needed, and lock a player out.
+    /// </summary>
+    int checksum;
+
+    /// <summary>
+    /// The time of the next backup, in milliseconds since the system started. The first change causes a backup, because the old one belongs to another
+    /// game if the player has replaced the database.
+    /// </summary>
+    long nextBackupTime;
 
     /// <summary>Opens the database in a folder. Creates it if necessary. If it is damaged, replaces it by its backup.</summary>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
@@ -34,166 +48,163 @@ public sealed class Database : IDisposable
         // The link may lead to a disk that will be connected again. A new game must not take the place of the one on that disk.
         if (PathConflicts.IsBrokenLink(path)) throw new IOException($"{path} leads to a file that does not exist");
         PathConflicts.UnblockFilePath(path);
-        var isIntact = IsIntact(path);
+        var found = Read(path);
         // An empty database is replaced, too, since virus scanners remove files, and power cuts empty them.
-        WasRestored = isIntact != true && IsIntact(backupPath) == true;
-        if (WasRestored || isIntact == false) MoveAside();
-        if (WasRestored) SafeFile.Write(path, file => file.Write(File.ReadAllBytes(backupPath)), survivesPowerCuts: true);
-        // With "NORMAL", a power cut undoes the latest changes, but does not damage the file. Only macOS knows "fullfsync", and needs it for "FULL".
-        Connection = Open(path, $"""
-            PRAGMA journal_mode = WAL;
-            PRAGMA synchronous = {(survivesPowerCuts ? "FULL" : "NORMAL")};
-            PRAGMA fullfsync = {survivesPowerCuts};
-            CREATE TABLE IF NOT EXISTS documents (name TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
-            """);
-        read = Prepare("SELECT text FROM documents WHERE name = $name");
-        write = Prepare("REPLACE INTO documents VALUES ($name, CAST($text AS TEXT))");
-        write.Parameters.Add("$text", SqliteType.Blob);
-        delete = Prepare("DELETE FROM documents WHERE name = $name");
+        var backup = found is { Count: > 0 } ? null : Read(backupPath);
+        WasRestored = backup is { Count: > 0 };
+        documents = (WasRestored ? backup : found) ?? [];
+        checksum = ChecksumOf(documents);
+        if (WasRestored || found is null) MoveAside();
+        Connection = Create(path, survivesPowerCuts);
+        if (WasRestored) WriteAll(Connection);
     }
 
     /// <summary>Whether the file was damaged or missing, and its backup has replaced it.</summary>
     public bool WasRestored { get; }
 
+    /// <summary>The texts of all saved documents, by name.</summary>
+    public IReadOnlyDictionary<string, byte[]> Documents => documents;
+
     internal SqliteConnection Connection { get; }
 
-    public byte[]? Read(string name) => Try(() =>
+    /// <summary>Saves documents, all of them or none.</summary>
+    /// <param name="changes">The texts by name. Null deletes a document.</param>
+    public void Write(IReadOnlyDictionary<string, byte[]?> changes)
     {
-        read.Parameters[0].Value = name;
-        using var row = read.ExecuteReader();
-        return row.Read() ? row.GetFieldValue<byte[]>(0) : null;
-    });
-
-    /// <param name="start">The first part of the names, such as "roles/". Empty for all documents.</param>
-    public string[] FindNames(string start) => Try(() =>
-    {
-        using var query = Connection.CreateCommand();
-        query.CommandText = "SELECT name FROM documents WHERE substr(name, 1, length($start)) = $start";
-        query.Parameters.AddWithValue("$start", start);
-        using var row = query.ExecuteReader();
-        List<string> names = [];
-        while (row.Read()) names.Add(row.GetString(0));
-        return names.ToArray();
-    });
-
-    /// <summary>Saves documents, all of them or none. Deletes those whose text is null.</summary>
-    public void Write(IEnumerable<(string Name, byte[]? Text)> documents)
-    {
-        Try(() =>
+        var next = checksum;
+        foreach (var (name, text) in changes) next ^= ChecksumOf(name, documents.GetValueOrDefault(name)) ^ ChecksumOf(name, text);
+        Write(Connection, changes, next);
+        foreach (var (name, text) in changes)
         {
-            using var change = Connection.BeginTransaction();
-            foreach (var (name, text) in documents)
-            {
-                var command = text is null ? delete : write;
-                (command.Transaction, command.Parameters[0].Value) = (change, name);
-                if (text is not null) command.Parameters[1].Value = text;
-                command.ExecuteNonQuery();
-            }
-            change.Commit();
-            return true;
-        });
-        if (sinceBackup.Elapsed > backupInterval) BackUp();
+            if (text is null) documents.Remove(name);
+            else documents[name] = text;
+        }
+        checksum = next;
+        if (Environment.TickCount64 >= nextBackupTime) BackUp();
     }
 
     public void Dispose()
     {
         if (Connection.State == ConnectionState.Closed) return;
         BackUp();
-        // Empties the file with the latest changes. If a cloud service has replaced the database meanwhile, SQLite would keep this file, and the next
-        // start would apply its changes to the wrong database.
-        Attempt(() => Execute("PRAGMA wal_checkpoint(TRUNCATE)"));
         Connection.Dispose();
     }
 
     /// <summary>
-    /// Copies the database, which takes a few milliseconds. If this fails, for example because the disk is full, the previous backup stays.
+    /// Replaces the backup, which takes a few milliseconds. If this fails, for example because the disk is full, the previous backup stays. Writes the
+    /// documents from memory, since the file may have been damaged while the servers were running.
     /// </summary>
-    public void BackUp()
+    void BackUp()
     {
-        sinceBackup.Restart();
+        nextBackupTime = Environment.TickCount64 + (long)backupInterval.TotalMilliseconds;
         var copy = backupPath + ".new";
-        Attempt(() =>
+        SafeFile.Attempt(() =>
         {
             SafeFile.Delete(copy);
-            Execute("VACUUM INTO $path", ("$path", copy));
-            if (IsIntact(copy) == true) SafeFile.Move(copy, backupPath);
+            using (var connection = Create(copy, survivesPowerCuts: false)) WriteAll(connection);
+            SafeFile.Move(copy, backupPath);
         });
-        SafeFile.Attempt(() => File.Delete(copy));
+        foreach (var rest in (string[])[copy, copy + JournalSuffix]) SafeFile.Attempt(() => File.Delete(rest));
     }
 
-    static SqliteConnection Open(string path, string setup = "") => Try(() =>
+    /// <summary>Returns all documents in a database, or null if it is missing or damaged.</summary>
+    static Dictionary<string, byte[]>? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            using var connection = Open(path);
+            return Try(connection, () =>
+            {
+                if (Execute(connection, "PRAGMA quick_check") is not "ok") return null;
+                using var query = connection.CreateCommand();
+                query.CommandText = "SELECT name, text FROM documents";
+                using var row = query.ExecuteReader();
+                Dictionary<string, byte[]> found = [];
+                while (row.Read()) found[row.GetString(0)] = row.GetFieldValue<byte[]>(1);
+                // The checksum is 0 if somebody has changed the documents by hand.
+                return Execute(connection, "PRAGMA user_version") is long and not 0 and var expected && expected != ChecksumOf(found) ? null : found;
+            });
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Opens a database for changes. Creates it if necessary.</summary>
+    static SqliteConnection Create(string path, bool survivesPowerCuts) => Open(path, $"""
+        -- Unlike "WAL", "PERSIST" keeps all changes in one file, so that players can copy or replace a saved game even after a crash.
+        PRAGMA journal_mode = PERSIST;
+        PRAGMA synchronous = {(survivesPowerCuts ? "FULL" : "OFF")};
+        -- Only macOS knows this setting, and needs it for "FULL".
+        PRAGMA fullfsync = {survivesPowerCuts};
+        -- Keeps other processes out from now on.
+        BEGIN EXCLUSIVE;
+        CREATE TABLE IF NOT EXISTS documents (name TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
+        COMMIT;
+        """);
+
+    static SqliteConnection Open(string path, string setup = "")
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = LockTimeout }.ToString());
         try
         {
-            connection.Open();
-            using var command = connection.CreateCommand();
-            // Without the exclusive lock, the journal mode "WAL" would not work on network shares.
-            command.CommandText = "PRAGMA locking_mode = EXCLUSIVE;" + setup;
-            command.ExecuteNonQuery();
-            return connection;
+            return Try(connection, () =>
+            {
+                connection.Open();
+                Execute(connection, "PRAGMA locking_mode = EXCLUSIVE;" + setup);
+                return connection;
+            });
         }
         catch
         {
             connection.Dispose();
             throw;
         }
-    });
-
-    /// <summary>Whether all documents in a database can be read. Null if there are none.</summary>
-    static bool? IsIntact(string path)
-    {
-        if (!File.Exists(path)) return null;
-        try
-        {
-            using var connection = Open(path);
-            using var check = connection.CreateCommand();
-            check.CommandText = "SELECT (SELECT quick_check FROM pragma_quick_check) = 'ok' AND (SELECT min(json_valid(text)) FROM documents)";
-            return Try(check.ExecuteScalar) is long result ? result == 1 : null;
-        }
-        catch (InvalidDataException)
-        {
-            return false;
-        }
     }
 
-    /// <summary>Keeps the damaged database under another name, together with the file of its latest changes.</summary>
+    void WriteAll(SqliteConnection connection) => Write(connection, documents!, checksum);
+
+    static void Write(SqliteConnection connection, IReadOnlyDictionary<string, byte[]?> changes, int checksum) => Try(connection, () =>
+    {
+        using var transaction = connection.BeginTransaction();
+        using SqliteCommand write = connection.CreateCommand(), delete = connection.CreateCommand();
+        write.CommandText = "REPLACE INTO documents VALUES ($name, CAST($text AS TEXT))";
+        delete.CommandText = "DELETE FROM documents WHERE name = $name";
+        foreach (var (name, text) in changes)
+        {
+            var command = text is null ? delete : write;
+            command.Parameters.Clear();
+            command.Parameters.AddWithValue("$name", name);
+            if (text is not null) command.Parameters.AddWithValue("$text", text);
+            command.ExecuteNonQuery();
+        }
+        Execute(connection, $"PRAGMA user_version = {checksum}");
+        transaction.Commit();
+        return true;
+    });
+
+    static object? Execute(SqliteConnection connection, string statement)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statement;
+        return command.ExecuteScalar();
+    }
+
+    static int ChecksumOf(Dictionary<string, byte[]> documents) => documents.Aggregate(0, static (sum, document) => sum ^ ChecksumOf(document.Key, document.Value));
+
+    static int ChecksumOf(string name, byte[]? text) => text is null ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData([.. Encoding.UTF8.GetBytes(name), .. text]));
+
+    /// <summary>Keeps the damaged database under another name, together with the file that can undo an interrupted change.</summary>
     void MoveAside()
     {
-        foreach (var file in (string[])[path, path + "-wal"])
+        foreach (var file in (string[])[path, path + JournalSuffix])
             if (File.Exists(file)) PathConflicts.MoveAside(file);
     }
 
-    void Execute(string statement, params (string Name, object Value)[] values) => Try(() =>
-    {
-        using var command = Connection.CreateCommand();
-        command.CommandText = statement;
-        foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value);
-        return command.ExecuteNonQuery();
-    });
-
-    SqliteCommand Prepare(string statement)
-    {
-        var command = Connection.CreateCommand();
-        command.CommandText = statement;
-        command.Parameters.Add("$name", SqliteType.Text);
-        return command;
-    }
-
-    /// <summary>Runs an operation that may fail without harm, even if the database is damaged.</summary>
-    static void Attempt(Action work)
-    {
-        try
-        {
-            work();
-        }
-        catch (Exception e) when (e is IOException or InvalidDataException)
-        {
-        }
-    }
-
-    /// <summary>Runs an operation on the database. Converts its errors to those of other files.</summary>
-    static T Try<T>(Func<T> work)
+    /// <summary>Runs an operation on a database. Converts its errors to those of other files.</summary>
+    static T Try<T>(SqliteConnection connection, Func<T> work)
     {
         const int diskFull = unchecked((int)0x80070070), accessDenied = unchecked((int)0x80070005), inUse = unchecked((int)0x80070020);
         try
@@ -208,6 +219,7 @@ public sealed class Database : IDisposable
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR => new InvalidDataException(e.Message, e),
                 raw.SQLITE_IOERR when e.SqliteExtendedErrorCode == raw.SQLITE_IOERR_READ => new InvalidDataException(e.Message, e),
                 raw.SQLITE_FULL => new IOException(e.Message, diskFull),
+                raw.SQLITE_IOERR or raw.SQLITE_CANTOPEN when SystemErrorOf(connection, e) is var cause && SafeFile.IsDiskFull(cause) => cause,
                 raw.SQLITE_BUSY or raw.SQLITE_LOCKED => new IOException(e.Message, inUse),
                 // SQLITE_IOERR has many causes. The most frequent one is a faulty disk that the system has made read-only.
                 raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_IOERR => new IOException(e.Message, accessDenied),
@@ -215,4 +227,10 @@ public sealed class Database : IDisposable
             };
         }
     }
+
+    /// <summary>Returns the system's error. SQLite itself does not distinguish a used-up disk quota from a faulty disk.</summary>
+    static IOException SystemErrorOf(SqliteConnection connection, SqliteException e) => new(e.Message, connection.Handle is { } database ? sqlite3_system_errno(database) : 0);
+
+    [DllImport("e_sqlite3")]
+    static extern int sqlite3_system_errno(sqlite3 database);
 }

@@ -24,7 +24,7 @@ static class SavedFiles
     public static bool TakeOver(string folder, Database database)
     {
         // Keeps the current game if it has a player. The files then come from an earlier version that was used again, and started a new game.
-        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any() || database.FindNames("roles/").Length > 0) return false;
+        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any() || database.Documents.Keys.Any(static name => name.StartsWith("roles/", StringComparison.Ordinal))) return false;
         // Parts of the saved game may be on another disk. Without this check, they would be lost if the disk is not connected at the moment.
         if (PathConflicts.HasBrokenLink(folder)) throw new IOException($"{folder} leads to a disk that is not connected");
         var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'));
@@ -39,8 +39,7 @@ static class SavedFiles
             if ((text ?? Read(PathOf(folder, name) + SafeFile.PreviousSuffix)) is { } intact) documents[name] = intact;
         }
         // Also deletes what the servers have saved before the player copied the files from another computer.
-        database.Write([.. database.FindNames("").Select(static name => (name, (byte[]?)null)), .. documents.Select(static document => (document.Key, document.Value))]);
-        database.BackUp();
+        database.Write(database.Documents.Keys.Union(documents.Keys).ToDictionary(static name => name, documents.GetValueOrDefault));
 
         var archive = Directory.CreateDirectory(Path.Combine(folder, ArchiveName)).FullName;
         foreach (var entry in Directory.GetFileSystemEntries(folder).Where(entry => entry != archive && !Path.GetFileName(entry).StartsWith(Database.Name, StringComparison.Ordinal)))

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Engine;
-using Microsoft.Data.Sqlite;
 
 namespace StandIn;
 
@@ -43,48 +42,33 @@ public sealed class Store : IDisposable
     internal Database Database { get; }
 
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
-    public bool Has(string name) => Database.Read(name) is not null;
+    public bool Has(string name) => Database.Documents.ContainsKey(name);
 
     /// <param name="start">The first part of the names, such as "roles/". Empty for all documents.</param>
-    public string[] FindNames(string start) => Database.FindNames(start);
+    public string[] FindNames(string start) => [.. Database.Documents.Keys.Where(name => name.StartsWith(start, StringComparison.Ordinal))];
 
     /// <summary>Returns a document that can be read and changed. Creates it if it does not exist.</summary>
     public T Get<T>(string name) where T : class, new() => Load<T>(name, used);
 
-    /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the saved one is damaged. For data of little value.</summary>
-    public T GetOrReset<T>(string name) where T : class, new() => Load<T>(name, used, canReset: true);
+    /// <summary>Like <see cref="Get{T}"/>, but changes are only saved together with changes of other documents. For data of little value.</summary>
+    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferredDocuments);
 
-    /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
-    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferredDocuments, canReset: true);
-
-    T Load<T>(string name, HashSet<Document> tracked, bool canReset = false) where T : class, new()
+    T Load<T>(string name, HashSet<Document> tracked) where T : class, new()
     {
         if (!documents.TryGetValue(name, out var document))
         {
-            var text = Database.Read(name);
+            var text = Database.Documents.GetValueOrDefault(name);
             // Remembers the text of the empty document, so that the new document is only saved once its text is different.
-            documents[name] = document = new Document(name, Parse<T>(name, text, canReset), text ?? DocumentFormat.Write(new T()));
+            documents[name] = document = text is null ? new Document(name, new T(), DocumentFormat.Write(new T())) : new Document(name, DocumentFormat.Read<T>(text, name), text);
         }
         tracked.Add(document);
         return (T)document.Value;
     }
 
-    static T Parse<T>(string name, byte[]? text, bool canReset) where T : class, new()
-    {
-        try
-        {
-            return text is null ? new T() : DocumentFormat.Read<T>(text, name);
-        }
-        catch (InvalidDataException) when (canReset)
-        {
-            return new T();
-        }
-    }
-
     /// <summary>Deletes documents immediately and permanently.</summary>
     public void Erase(IReadOnlyCollection<string> names)
     {
-        Database.Write(names.Select(static name => (name, (byte[]?)null)));
+        Database.Write(names.ToDictionary(static name => name, static _ => (byte[]?)null));
         foreach (var name in names)
         {
             if (!documents.Remove(name, out var document)) continue;
@@ -100,8 +84,8 @@ public sealed class Store : IDisposable
         var changed = ChangedDocuments(used);
         if (changed.Count > 0)
         {
-            changed.AddRange(ChangedDocuments(deferredDocuments));
-            Database.Write(changed.Select(static change => (change.Document.Name, (byte[]?)change.Text)));
+            changed.AddRange(ChangedDocuments(deferredDocuments.Except(used)));
+            Database.Write(changed.ToDictionary(static change => change.Document.Name, static change => (byte[]?)change.Text));
             foreach (var (document, text) in changed) document.Text = text;
             deferredDocuments.Clear();
         }
@@ -125,7 +109,7 @@ public sealed class Store : IDisposable
     public void Dispose() => Database.Dispose();
 
     /// <summary>Whether the error comes from a damaged document, not from the game's content.</summary>
-    internal static bool IsDamagedData(Exception e) => e is InvalidDataException { InnerException: JsonException or SqliteException };
+    internal static bool IsDamagedData(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     /// <summary>Runs an action and ignores damaged data, so that one player's damaged document does not affect others.</summary>
     /// <param name="log">Receives the error. Null if the same data is read often, since the log would repeat the error each time.</param>
@@ -141,7 +125,7 @@ public sealed class Store : IDisposable
         }
     }
 
-    static List<(Document Document, byte[] Text)> ChangedDocuments(HashSet<Document> documents) =>
+    static List<(Document Document, byte[] Text)> ChangedDocuments(IEnumerable<Document> documents) =>
         [.. documents.Select(document => (document, Text: DocumentFormat.Write(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
 
     sealed class Document(string name, object value, byte[] text)

@@ -82,6 +82,19 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
+    public void Selected_floor_stays_selected_after_a_reconnect()
+    {
+        ReceiveProgress(103);
+        Towers.OpenAdventure(Mill);
+        Settle();
+        var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
+        window.OnChooseCell(104);
+        Towers.recv_adventure_reinit_s2c(new([new(Mill, 2, 0, 103)], [101], [], []));
+        Settle();
+        Assert.True(window.GetIsChooseChapter(104));
+    }
+
+    [Fact]
     public void Unclaimed_reward_is_marked_while_the_next_floor_is_selected()
     {
         ReceiveProgress(102);

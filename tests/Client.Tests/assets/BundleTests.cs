@@ -208,6 +208,18 @@ public class BundleTests : AssetFixture
         Assert.Equal(1, server.Requests);
     }
 
+    [Fact]
+    public void Download_waits_for_the_list_of_files()
+    {
+        AppConfig.IS_NEED_UPDATE = true;
+        Load();
+        World.Run(30);
+        Assert.Equal(0, server.Requests);
+        Publish(isPacked: true);
+        WaitFor(() => loaded.Count > 0);
+        Assert.Equal((1, $"/{entry.version}/a.bundle"), (server.Requests, server.LastPath));
+    }
+
     [Theory]
     [InlineData("""{"bundle":[{"f":"../a","d":[]}],"resource":[{"p":"x","b":"../a"}]}""")]
     [InlineData("""{"bundle":[],"resource":[{"p":"x","b":"missing"}]}""")]

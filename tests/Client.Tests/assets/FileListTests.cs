@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Client.Tests.Assets;
 
 public class FileListTests : GameFixture
@@ -35,8 +37,11 @@ public class FileListTests : GameFixture
     [InlineData(false, "1 a1 b1 c2")]
     public void File_lists_are_merged(bool usePatch, string expected)
     {
-        var target = FileUtils.getSaveFilePath() + "joined.json";
-        FileJsonParser.merge(List("1", "a", "b"), List("2", "a", "c"), target, usePatch);
+        var (main, patch, target) = (FileUtils.getSaveFilePath() + "main.json", FileUtils.getSaveFilePath() + "patch.json", FileUtils.getSaveFilePath() + "joined.json");
+        FileUtils.saveFile(main, Encoding.UTF8.GetBytes(List("1", "a", "b")));
+        FileUtils.saveFile(patch, Encoding.UTF8.GetBytes(List("2", "a", "c")));
+        Assert.Throws<IOException>(() => FileJsonParser.mergeFile(main, patch, FileUtils.getSaveFilePath() + "../joined.json", usePatch));
+        FileJsonParser.mergeFile(main, patch, target, usePatch);
         var joined = new FileJsonParser();
         joined.parseFile(target);
         Assert.Equal(expected, $"{joined.smallVersion} {string.Join(' ', joined.fileInfoDict.OrderBy(f => f.Key).Select(f => f.Key + f.Value.version))}");

@@ -75,7 +75,7 @@ public class PackerTests : GameFixture
     [Fact]
     public void Files_without_priority_are_also_packed_as_one_archive()
     {
-        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1;");
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1 ;");
         Pack();
         using var archive = ZipFile.OpenRead(Path.Combine(target, "server", ServerList().smallVersion + "_part.zip"));
         var later = ServerList().fileInfoDict.Where(f => !f.Value.priority).Select(f => f.Key);

@@ -119,7 +119,7 @@ public sealed class BattleResultTests : ContentFixture
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true, false)]
     [InlineData(BattleType.GUILD_MYSTRAY, "Health after the fight", true, true)]
-    [InlineData(BattleType.MIRROR, "Who fought", false, false)]
+    [InlineData(BattleType.MIRROR, "Teams", false, false)]
     public void Result_shows_the_heroes_health_only_after_fights_against_monsters(BattleType type, string title, bool isShown, bool isForgotten)
     {
         var result = Open(CreateResult(BattleManager.LOST, type), 120);

@@ -93,7 +93,7 @@ public sealed class PrepareTests : WindowFixture
             TapHero(window, hero);
             Assert.Equal(line, HeroIdsIn(window));
         }
-        Assert.Equal("This hero already has a place", LatestTip);
+        Assert.Equal("This hero is already in the team", LatestTip);
         Assert.Equal((3, true), (window.GetHadChooseHeroNums(), glow.Active));
 
         var places = SlotCells(window);
@@ -110,7 +110,7 @@ public sealed class PrepareTests : WindowFixture
         Hand.Click(CentreOf(places[1]));
         Assert.Equal("3 2 0 0", HeroIdsIn(window));
         Hand.Click(CentreOf(places[3]));
-        Assert.Equal("This hero already has a place", LatestTip);
+        Assert.Equal("This hero is already in the team", LatestTip);
         Hand.Click(CentreOf(places[2]));
         Assert.Equal("Click a hero in the list", LatestTip);
     }

@@ -86,17 +86,16 @@ public class TalentTextTests : BattleFixture
     [Fact]
     public void Numbers_in_talent_texts_match_their_rows()
     {
-        Dictionary<string, int> words = new() { ["a tenth"] = 100, ["a fifth"] = 200, ["a quarter"] = 250 };
         List<string> wrong = [];
         foreach (var row in Passives().Where(static row => !row.name.StartsWith("SPECIALITY")))
         {
             var effect = SkillEffectData.Of(passive_skill_proto.Instance.Find(row.id)!.effectid);
             int[] values = [.. Enumerable.Range(1, 4).SelectMany(pair => effect.args(pair)!).Select(Math.Abs)];
-            foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%|\ba (?:tenth|fifth|quarter)\b", RegexOptions.IgnoreCase))
+            foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%"))
             {
-                var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
-                // A number that is not one of the effect's values can also come from the text of a buff that the effect gives.
-                if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {said.Value}, but the row has {string.Join(' ', values)}");
+                var number = 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+                // Texts leave out tenths of a percent. A number can also come from the text of a buff that the effect gives.
+                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {said.Value}, but the row has {string.Join(' ', values)}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));

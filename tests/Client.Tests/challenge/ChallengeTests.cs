@@ -32,6 +32,8 @@ public sealed class ChallengeTests : WindowFixture
         FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 7200, 101, []));
         hub.SetChooseTab(1);
         Assert.Equal(("4 7", "Closes in 00:01:30"), (ListedIds(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));
+        var card = Cells(window)[0].Node.Child("bg");
+        Assert.True(UiRectangle.Around(card.Child("desLb")).Bottom > UiRectangle.Around(card).Bottom);
         LimitAdventureManager.Instance.recv_limit_adventure_start_s2c(new(1, 0, 7200, 0, 0, []));
         Assert.Equal("4 7 8", ListedIds(window));
         LimitAdventureManager.Instance.recv_limit_adventure_end_s2c(new(0, 0));

@@ -54,14 +54,14 @@ public sealed class PackTests : WindowFixture
     {
         Offer((Daily, 500, 0), (Weekly, 500, 0));
         var post = OpenPackShop();
-        Assert.Equal(["This week", "Always", "By level"], Tabs(post));
+        Assert.Equal(["This week", "Permanent", "By level"], Tabs(post));
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
         Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
         Settle();
         // The server reports the removal of the weekly pack twice. The second report must not cause an error.
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
-        Assert.Equal(["Always", "By level"], Tabs(post));
+        Assert.Equal(["Permanent", "By level"], Tabs(post));
         Assert.Equal(["", "", "From level 30 on", "From level 40 on", "From level 50 on"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(BlockReasonOf));
     }
 
@@ -73,7 +73,7 @@ public sealed class PackTests : WindowFixture
         Assert.Equal("Bought", BlockReasonOf(Cells(post).Single(static cell => cell.GetDataId() is Daily)));
         World.Run(6 * Clock.FramesPerSecond);
         var over = Cells(post).Single(static cell => cell.GetDataId() is Weekly);
-        Assert.Equal("Gone", BlockReasonOf(over));
+        Assert.Equal("Expired", BlockReasonOf(over));
         foreach (var cell in Cells(post)) Hand.Click(cell.Node.Child("bg"));
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.GIFTINFO_WND));

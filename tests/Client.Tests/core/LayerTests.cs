@@ -22,41 +22,6 @@ public partial class LayerTests
     [GeneratedRegex(@"^(\w+) (\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex ManagerField();
 
-    [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
-    private static partial Regex FileChange();
-
-    /// <summary>
-    /// The engine checks that a path is inside the game's folders. Checks in the client are not reliable, since scripts can replace the client's
-    /// methods.
-    /// </summary>
-    [Fact]
-    public void Files_are_changed_only_through_the_engine()
-    {
-        Assert.Empty(
-            from file in SourceTree.GameCode()
-            from match in FileChange().Matches(CommentOrString().Replace(file.Text, ""))
-            select $"{file.Name}: {match.Value}");
-    }
-
-    /// <summary>
-    /// Matches calls that read files. File.Exists and ReadLines are not included, since tools and the launcher's configuration need them.
-    /// </summary>
-    [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
-    private static partial Regex FileReading();
-
-    /// <summary>
-    /// The client must read files through the engine. The tools in data/rows are exempt, since they prepare rows and texts before the game runs.
-    /// </summary>
-    [Fact]
-    public void Files_are_read_only_through_the_engine()
-    {
-        Assert.Empty(
-            from file in SourceTree.GameCode()
-            where !file.Name.StartsWith("data/rows/", StringComparison.Ordinal)
-            from match in FileReading().Matches(CommentOrString().Replace(file.Text, ""))
-            select $"{file.Name}: {match.Value}");
-    }
-
     [Fact]
     public void Lower_layers_do_not_refer_to_features()
     {

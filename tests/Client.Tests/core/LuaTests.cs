@@ -26,6 +26,10 @@ public class LuaTests : GameFixture
     [InlineData("return Global.gameState", 0)]
     [InlineData("return EventCenterDefine.EventCenterType.ITEM_ADD", 9)]
     [InlineData("return EventCenterType.ITEM_ADD", 9)]
+    [InlineData("return BattleType.EXPEDITION", 11)]
+    [InlineData("return BattleManager.BattleType.EXPEDITION", 11)]
+    [InlineData("return BuildManager.MAX_NUM", 999)]
+    [InlineData("patch(ResourceTypeDefine, 'getRoleRes', function() return {} end); local n = #ResourceTypeDefine.getRoleRes(); patch(ResourceTypeDefine, 'getRoleRes', nil); return n", 0)]
     [InlineData("return user_auth_c2s().msgid", 4)]
     [InlineData("local n = 0; EventCenterManager.Instance:register(9, function(list) n = n + list[0] end); EventCenterManager.Instance:disPatch(9, 5); return n", 5)]
     [InlineData("local h = NodeDataHolder(); h:SetData('x'); return h:GetData()", "x")]
@@ -51,10 +55,11 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_cannot_send_data_to_foreign_addresses()
     {
-        string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
+        string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm", "UtilsGame.GetIPAddressString", "UtilsGame.GetIPAddress",
+            "IAPHelper.saveLastReceiptData", "IAPHelper.retrySendToGm"];
         // Methods that have an address as a parameter, but send no data to it. They need not check the address.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
-            "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
+            "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.SetTcpServer", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
         var open = typeof(Global).Assembly.GetExportedTypes().Where(type => ScriptTypes.IsAllowed(type) && !type.IsSubclassOf(typeof(Delegate)))
             .SelectMany(type => type.GetMethods().Where(method => method.DeclaringType == type && ScriptTypes.IsAllowed(method)))
@@ -71,6 +76,9 @@ public class LuaTests : GameFixture
         foreach (var address in new[] { "http://ours.example/b", "http://theirs.example/", "file:///etc/passwd" }) Run($"return HttpUtils.getHtmlContent('{address}')");
         ConfigFileParser.Restore();
         Assert.Equal(["http://ours.example/b"], asked);
+        NetworkAccess.Restrict(static host => host == "127.0.0.1", "config.ini");
+        Assert.Equal(("127.0.0.1", null), (Run("return UtilsGame.GetIPAddressString('127.0.0.1')"), Run("return UtilsGame.GetIPAddressString('127.0.0.2')")));
+        NetworkAccess.Reset();
     }
 
     /// <summary>Scripts could send the player's password to others, and the player may use the same password elsewhere.</summary>

@@ -107,8 +107,8 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(2, "Daily tasks and new levels of the road teach you most")]
-    [InlineData(3, "Daily tasks teach you most")]
+    [InlineData(2, "Daily tasks and new levels give the most experience")]
+    [InlineData(3, "Daily tasks give the most experience")]
     public void Hint_mentions_new_levels_only_if_there_are_any(int done, string told)
     {
         Standing.At(1, [done], lastLevel: 1003);
@@ -171,7 +171,7 @@ public sealed class ChapterTests : WindowFixture
 
     [Theory]
     [InlineData(2003, "Enemies: level 7")]
-    [InlineData(28005, "Enemies: level 94 · A dangerous fight")]
+    [InlineData(28005, "Enemies: level 94 · Dangerous fight")]
     public void Level_window_shows_how_strong_the_enemies_are(int level, string text) =>
         Assert.Equal(text, Open(WndNameDefine.EXPLORE_LEVELINFO_WND, level).Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
 

@@ -40,6 +40,19 @@ public sealed class SiteTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
+    [Fact]
+    public void Player_is_not_asked_again_while_giving_up_a_level()
+    {
+        const uint request = 7;
+        SampleRun.Team(90, 45, 0, 70);
+        NetWorkManager.Instance.recordRequestMsg(request, true);
+        Explorer.QuitExplore();
+        Assert.False(Windows.isOpen(WndNameDefine.TOP_DIALOG));
+        NetWorkManager.Instance.unlockMsg(request);
+        Explorer.QuitExplore();
+        Assert.True(Windows.isOpen(WndNameDefine.TOP_DIALOG));
+    }
+
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
     [Fact]

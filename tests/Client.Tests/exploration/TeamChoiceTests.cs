@@ -107,11 +107,11 @@ public sealed class TeamChoiceTests : WindowFixture
         TapHeroes(1, 2, 3);
         Assert.Equal(("1 2 3 0", "3/4", "Lucky heroes: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
         TapHeroes(5);
-        Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, LatestTip));
+        Assert.Equal(("1 2 3 0", "This hero is already in the team"), (Team, LatestTip));
         TapHeroes(1, 4);
         Assert.Equal("4 2 3 0", Team);
         TapHeroes(6, 1);
-        Assert.Equal(("4 2 3 6", "All places are taken. Click one of the chosen to make room."), (Team, LatestTip));
+        Assert.Equal(("4 2 3 6", "All slots are taken. Click a chosen hero to remove them."), (Team, LatestTip));
         outbox.Read();
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());

@@ -31,6 +31,19 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
+    public void Long_notices_do_not_cover_each_other()
+    {
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
+        Settle();
+        foreach (var i in Enumerable.Range(1, 3)) Fly.showSystemTips($"{i}\n{i}\n{i}");
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+        World.Step();
+        var plates = UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Select(static toast => (toast.Node.LocalPosition.Y, toast.Height)).ToArray();
+        Assert.Equal(3, plates.Length);
+        foreach (var (above, below) in plates.Zip(plates.Skip(1))) Assert.True(above.Y - above.Height / 2 > below.Y + below.Height / 2, $"{above} covers {below}");
+    }
+
+    [Fact]
     public void Notices_wait_until_the_level_tip_is_closed()
     {
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);

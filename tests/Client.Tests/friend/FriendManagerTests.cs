@@ -26,6 +26,15 @@ public sealed class FriendManagerTests : GameFixture
     }
 
     [Fact]
+    public void Latest_profile_is_stored_for_scripts()
+    {
+        CheckOtherManager.Instance.getLordName();
+        MessagePump.Instance.add(new inspect_role_base_s2c(new(0, "Quill", 9, 16_001, 0, 0), 0, "", "", 0));
+        MessagePump.Instance.proMsg();
+        Assert.Equal(("Quill", 16_001), (CheckOtherManager.Instance.getLordName(), CheckOtherManager.Instance.getOtherIconId()));
+    }
+
+    [Fact]
     public void Strangers_are_recommended_only_once()
     {
         Friends.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(1), Of(2), Of(3)]));

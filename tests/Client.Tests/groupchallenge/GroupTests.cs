@@ -135,7 +135,7 @@ public sealed class GroupTests : WindowFixture
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, Member(7), Member(8)));
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleType.GROUP_CHALLENGE);
-        Assert.EndsWith("\nThe 6 stamina for it is gone.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
+        Assert.EndsWith("\nYou will not get the 6 stamina back.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class ChoiceTests : WindowFixture
         Pick(window, Maren);
         Assert.Equal("4 2 3 0", SelectedHeroIds(window));
         Pick(window, Garrick);
-        Assert.Equal("All places are taken. Click one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("All slots are taken. Click a chosen hero to remove them.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(Slots(window)[3].Node.Child("chooseBtn"));
         Assert.Equal("This boat is waiting for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(window.Child("leftbottom/bandlist/saveBtn"));

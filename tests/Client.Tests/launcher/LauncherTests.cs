@@ -196,6 +196,20 @@ public class LauncherTests : LauncherFixture
         Assert.Equal("first no,second yes,third no", string.Join(',', heard));
     }
 
+    /// <summary>Some editions cannot start without the player's answer, and offer only to try again or to quit.</summary>
+    [Fact]
+    public void Replaced_question_whose_alternative_is_to_quit_is_asked_again()
+    {
+        Start();
+        Launcher.showAlert("Try again?", "Yes", "Quit", null, App.Quit);
+        Launcher.showAlert("Try again?", "Yes", "Quit", null, App.Quit);
+        Launcher.showAlert("Leave?", "Yes", "No", App.Quit, null);
+        Click("Bottom/BtnCancel");
+        Assert.Equal(("Try again?", true, false), (AlertText, Launcher.isAlertShow(), App.IsQuitting));
+        Click("Bottom/BtnOK");
+        Assert.False(Launcher.isAlertShow());
+    }
+
     [Fact]
     public void Three_clicks_on_the_logo_show_the_launchers_state()
     {

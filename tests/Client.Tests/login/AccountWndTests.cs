@@ -43,13 +43,13 @@ public sealed class AccountWndTests : EditionFixture
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
         var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), RecordCalls(Brindle + "deleteMember"));
-        foreach (var word in new[] { "", "farewell" })
+        foreach (var word in new[] { "", "delete" })
         {
             input.Value = word;
             Hand.Click(ok);
-            Assert.Equal("That is not the word", FlyWordManager.Instance.SystemTips[^1]);
+            Assert.Equal("The word does not match", FlyWordManager.Instance.SystemTips[^1]);
         }
-        input.Value = "[FF0000]Farewell[-]";
+        input.Value = "[FF0000]Delete[-]";
         Hand.Click(ok);
         // The role must be deleted before the publisher's account, because only this account can delete the role.
         Assert.Empty(deleted);
@@ -83,7 +83,7 @@ public sealed class AccountWndTests : EditionFixture
         Hand.Click(wnd.Child("shownode/accountnode/logoutBtn"));
         Settle();
         wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
-        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
+        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Delete";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
         Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
@@ -106,6 +106,6 @@ public sealed class AccountWndTests : EditionFixture
     {
         AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c(5, 60));
         Settle();
-        Assert.Contains(DialogManager.Instance.CommonDialog!.Node.GetAll<UILabel>(), label => label.Text.Contains("Keep them"));
+        Assert.Contains(DialogManager.Instance.CommonDialog!.Node.GetAll<UILabel>(), label => label.Text.Contains("Cancel the deletion?"));
     }
 }

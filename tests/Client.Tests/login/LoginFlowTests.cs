@@ -177,7 +177,7 @@ public sealed class LoginFlowTests : WindowFixture
         SystemInfo.GraphicsType = "OpenGL ES 2.0";
         LoginManager.Instance.startEntryGame("1");
         SystemInfo.GraphicsType = "none";
-        Assert.Equal("This device cannot draw the town", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("This device does not support the game's graphics", FlyWordManager.Instance.SystemTips[^1]);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
@@ -215,14 +215,14 @@ public sealed class LoginFlowTests : WindowFixture
     {
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.ENTERGAMEQUEUEWND));
-        Assert.StartsWith("Your place: 130", Text());
+        Assert.StartsWith("Position in the queue: 130", Text());
         RunSeconds(4);
-        Assert.StartsWith("Your place: 129", Text());
+        Assert.StartsWith("Position in the queue: 129", Text());
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [200]);
-        Assert.StartsWith("Your place: 129", Text());
+        Assert.StartsWith("Position in the queue: 129", Text());
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [3]);
         RunSeconds(10);
-        Assert.StartsWith("Your place: 3", Text());
+        Assert.StartsWith("Position in the queue: 3", Text());
 
         static string Text() => Windows.getWndByname(WndNameDefine.ENTERGAMEQUEUEWND)!.Node.Child("shownode/contentnode/leftnumLb").Get<UILabel>()!.Text;
     }

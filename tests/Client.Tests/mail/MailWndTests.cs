@@ -133,7 +133,7 @@ public sealed class MailWndTests : WindowFixture
         window.Child("InfoInput").Get<UIInput>()!.Value = " 😀";
         Settle();
         Hand.Click(window.Child("SendBtn"));
-        Assert.Equal(("", "The letter is still empty."), (outbox.Read(), FlyWordManager.Instance.SystemTips[^1]));
+        Assert.Equal(("", "Please enter a message."), (outbox.Read(), FlyWordManager.Instance.SystemTips[^1]));
         window.Child("InfoInput").Get<UIInput>()!.Value = "Hi😀";
         Settle();
         Hand.Click(window.Child("SendBtn"));

@@ -86,7 +86,7 @@ public sealed class LockTests : GamesFixture
         Hand.Click(start.Child("ContentNode/RewardBtn"));
         Settle();
         var lines = Windows.getWndByname(WndNameDefine.PREVIEW_WND)!.Node.GetAll<PreviewCell>();
-        Assert.Equal(["For trying 1", "For making it 3"], lines.Select(static line => $"{line.Node.Child("TitleSp/Label").Get<UILabel>()!.Text} {line.Node.GetAll<BaseItemCell>().Count}"));
+        Assert.Equal(["If you lose 1", "If you win 3"], lines.Select(static line => $"{line.Node.Child("TitleSp/Label").Get<UILabel>()!.Text} {line.Node.GetAll<BaseItemCell>().Count}"));
         Windows.OnCurWndBackClose();
         Settle();
         Hand.Click(start.Child("TopNode/CloseBtn"));

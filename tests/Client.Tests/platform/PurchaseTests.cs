@@ -32,6 +32,18 @@ public sealed class PurchaseTests : EditionFixture
         Assert.Equal(isKept ? ["o1###p1###receipt"] : [], StringUtils.GetStringArray(IAPHelper.SAVE_KEY_ORDER_INFO));
     }
 
+    [Theory]
+    [InlineData("""{ "result": "ok" }""", 1, false)]
+    [InlineData("what?", 2, true)]
+    public void Stored_receipt_is_sent_until_the_server_has_checked_it(string answer, int asked, bool isKept)
+    {
+        WebResponse = answer;
+        shop.saveLastReceiptData("http://pay.example/submit", "receipt");
+        shop.checkLastReceiptData();
+        RunSeconds(6);
+        Assert.Equal((asked, isKept), (Requests.Count, Preferences.Has(IAPHelper.LAST_RECEIPT_DATA_KEY)));
+    }
+
     [Fact]
     public void Purchase_fails_after_its_order_if_there_is_no_store()
     {

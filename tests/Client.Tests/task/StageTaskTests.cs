@@ -98,7 +98,7 @@ public sealed class StageTaskTests : WindowFixture
 
     /// <summary>The button always opens the map. If the task's exploration level is still locked, a message must also explain why.</summary>
     [Theory]
-    [InlineData(29, "Opens at level 32\nDaily tasks teach you most")]
+    [InlineData(29, "Opens at level 32\nDaily tasks give the most experience")]
     [InlineData(32, "")]
     public void Button_of_a_task_on_a_locked_road_shows_how_to_unlock_it(int level, string hint)
     {
@@ -195,6 +195,10 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(0, false)]
     [InlineData(1, false)]
     [InlineData(14, true)]
+    [InlineData(12, false)]
+    [InlineData(16, false)]
+    [InlineData(18, false)]
+    [InlineData(113, false)]
     public void Opening_a_task_destination_reports_whether_to_close_the_window(int jump, bool makesRoom) => Assert.Equal(makesRoom, Tasks.openOtherWnd(jump, []));
 
     [Theory]

@@ -75,8 +75,8 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Theory]
-    [InlineData(0, 0, "No war, thank you", "")]
-    [InlineData(-1, 2, "20:00 to 21:00", "The last one|The next one. 3 h since the last|")]
+    [InlineData(0, 0, "No war", "")]
+    [InlineData(-1, 2, "20:00 to 21:00", "Last war|Next war, 3 h after the last|")]
     [InlineData(-1, 0, "12:00 to 13:00", "")]
     public void War_hours_mark_the_selected_last_and_next_hour(int last, int next, string chosen, string notes)
     {

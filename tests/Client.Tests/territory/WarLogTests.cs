@@ -24,7 +24,7 @@ public sealed class WarLogTests : LandFixture
         Settle();
         var window = Windows.getWndByname(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND)!.Node;
         GuildResultTitleCell[] wars = [.. window.GetAll<GuildResultTitleCell>().Where(static cell => cell.Node.ActiveInHierarchy)];
-        Assert.Equal(["Still on", "Won"], wars.Select(static cell => Text(cell.Node, "bgsp/resultLb")));
+        Assert.Equal(["In progress", "Won"], wars.Select(static cell => Text(cell.Node, "bgsp/resultLb")));
         Hand.Click(wars[1].Node.Child("bgsp"));
         Settle();
         Assert.Equal(["We won", "We held"], window.GetAll<GuildTerritoryRobRecordCell>().Where(static cell => cell.Node.ActiveInHierarchy).Select(static cell => Text(cell.Node, "resultLb")));

@@ -70,16 +70,16 @@ public class RemainingTests : AssetFixture
         LoadGameTables();
         Downloads.test();
         WaitFor(() => Window is not null);
-        Assert.Equal("There is more to see", Title);
+        Assert.Equal("More to download", Title);
         server.IsMissing = path => path.EndsWith("/last");
         Press("actionnode/downBtn");
-        Assert.Equal("On its way…", Title);
+        Assert.Equal("Downloading…", Title);
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
         Assert.Equal("The network is not answering. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Equal(11, server.Requests.Count(path => path.EndsWith("/last")));
         // After a failure, closing the message does the same as its button.
         ClickDialog("closeBtn");
-        Assert.Equal("There is more to see", Title);
+        Assert.Equal("More to download", Title);
         server.IsMissing = _ => false;
         Press("actionnode/downBtn");
         WaitFor(() => DialogManager.Instance.TopDialog is not null);

@@ -145,7 +145,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(0, 95, 20, 50, "One Ten:5 Ten:5 Less:4 LessTen:1", "No more than 100 in all")]
+    [InlineData(0, 95, 20, 50, "One Ten:5 Ten:5 Less:4 LessTen:1", "Maximum: 100")]
     [InlineData(1, 0, 20, 50, "Ten:11 Ten:20 One:20 LessTen:10 Max:20", "full")]
     [InlineData(1, 0, 10, 3, "Ten:3 One:3", null)]
     [InlineData(1, 0, 10, 0, "One:1 Max:1 Less:1", null)]

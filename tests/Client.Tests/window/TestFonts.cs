@@ -12,7 +12,7 @@ sealed class TestFonts : IUiArt, IDisposable
     public Region Sprite(string name) => art.Sprite(name);
     public IEnumerable<string> Names(string prefix) => art.Names(prefix);
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters) => plain.GlyphRegion(font, glyph, size, outline, quarters);
-    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) => art.Shape(text, weight, size, glyphs);
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs, ReadOnlySpan<char> paragraph = default) => art.Shape(text, weight, size, glyphs, paragraph);
     public float Ascent(FontWeight weight, float size) => art.Ascent(weight, size);
     public void Dispose() => art.Dispose();
 }

@@ -72,8 +72,16 @@ public sealed class FontCoverageTests : IDisposable
     public void Numbers_and_names_are_ordered_by_text_direction(string language, string line, string expected)
     {
         Locale.Code = language;
+        Assert.Equal(expected, DisplayOrder(line, line));
+    }
+
+    [Fact]
+    public void Wrapped_line_has_the_direction_of_its_paragraph() => Assert.Equal(".|Otis", DisplayOrder("Otis.", "انضم اليوم Otis."));
+
+    static string DisplayOrder(string line, string paragraph)
+    {
         using var fonts = new FontBook(borrows: false);
-        Assert.Equal(expected, string.Join('|', new TextRuns(fonts).Divide(line, FontWeight.Text).Select(run => line.Substring(run.Start, run.Length).Trim()).Where(static run => run.Length > 0)));
+        return string.Join('|', new TextRuns(fonts).Divide(line, FontWeight.Text, paragraph).Select(run => line.Substring(run.Start, run.Length).Trim()).Where(static run => run.Length > 0));
     }
 
     public void Dispose() => Locale.Code = "en";

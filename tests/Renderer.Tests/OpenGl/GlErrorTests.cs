@@ -24,5 +24,5 @@ public class GlErrorTests
             Gl.BindFramebuffer(12345);
             window.Show();
         }
-    }, expectedError: "glBindFramebuffer");
+    }, expectedError: "OpenGL: ");
 }

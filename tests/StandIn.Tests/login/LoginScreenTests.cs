@@ -149,12 +149,12 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Finish(Player.CreateRegistered(Servers, "taken_name"));
         OpenLoginScreen();
         Register("taken_name");
-        Assert.StartsWith("Somebody else", AnswerDialog("BtnMid"));
+        Assert.StartsWith("This name is already taken", AnswerDialog("BtnMid"));
         GoBack();
         Write(LOGINRegist, "con/login_login/account/Editor", "taken_name");
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
-        Assert.StartsWith("This is not the right password", AnswerDialog("BtnMid"));
+        Assert.StartsWith("Wrong password", AnswerDialog("BtnMid"));
         Assert.Equal("taken_name", WaitForWindow(LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
     }
 
@@ -236,7 +236,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
         Touch(LOGIN, EnterButton);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the reason did not appear");
-        Assert.Equal("This town has just closed for repairs", LastTip);
+        Assert.Equal("This town has just closed for maintenance", LastTip);
         Touch(LOGIN, "main/infobgsp");
         Touch(SERVER_LIST, "con/serverCon/serverview/content/ServerCell/normalbgSp");
         Assert.Contains("New roofs", AnswerDialog("BtnOK"));

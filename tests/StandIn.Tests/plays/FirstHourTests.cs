@@ -81,7 +81,7 @@ public sealed class PennilessHourTests
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
         }
 
-        static bool IsTooExpensive => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have everything it needs.");
+        static bool IsTooExpensive => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not meet all requirements.");
     }
 }
 

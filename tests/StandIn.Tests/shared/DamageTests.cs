@@ -46,6 +46,7 @@ public sealed class DamageTests : RoleFixture
     [InlineData("empty")]
     [InlineData("half")]
     [InlineData("overwritten")]
+    [InlineData("one letter")]
     [InlineData("missing")]
     [InlineData("folder")]
     public async Task Damaged_database_is_replaced_by_its_backup(string damage)
@@ -56,6 +57,7 @@ public sealed class DamageTests : RoleFixture
             var file = Path.Combine(Servers.StateFolder, "game.db");
             var content = File.ReadAllBytes(file);
             if (damage == "overwritten") content.AsSpan(content.Length / 2, 4096).Clear();
+            if (damage == "one letter") content[content.AsSpan().IndexOf("\"Numbers\""u8) + 1] = (byte)'M';
             File.Delete(file);
             if (damage == "folder") Directory.CreateDirectory(Path.Combine(file, "lost+found"));
             else if (damage != "missing") File.WriteAllBytes(file, damage switch { "empty" => [], "half" => content[..(content.Length / 2)], _ => content });
@@ -80,15 +82,6 @@ public sealed class DamageTests : RoleFixture
         WithRole(static role => role.Give(ResourceTypeDefine.GOLD, 20));
         await Servers.Restart();
         Assert.Equal(520, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
-    }
-
-    [Fact]
-    public async Task Damaged_auxiliary_documents_are_created_again()
-    {
-        await Servers.ChangeSaved((Ports.Name, static ports => ports["Web"] = "oh"), (ResponseCache.DocumentOf(Player.Uid), static answers => answers["Latest"] = "oh"));
-        Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<request_proc_error_s2c>());
-        await Servers.Restart();
-        Assert.Empty(await Player.Ask(null));
     }
 
     /// <summary>The saved port may be unavailable: Windows reserves different ports after each start, and Linux those below 1024.</summary>

@@ -64,7 +64,18 @@ public sealed class ReliabilityTests
         Assert.Single(servers.Lines, static line => line.Contains("Faulty FAILED"));
     }
 
-    sealed class Faulty(string place) : IFeature
+    /// <summary>The servers also write other files than the saved game, such as the tables when they are first needed.</summary>
+    [Fact]
+    public async Task Full_disk_during_a_request_is_reported()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.CreateInGame(servers, "Unlucky");
+        servers.Host.Server.Run(static game => game.Features.Add(new Faulty(nameof(IFeature.CatchUp), new IOException("", unchecked((int)0x80070070)))));
+        var error = await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new signature_modify_c2s("Lost")));
+        Assert.Equal(System.Net.HttpStatusCode.InsufficientStorage, error.StatusCode);
+    }
+
+    sealed class Faulty(string place, Exception? error = null) : IFeature
     {
         public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
         public void NewDay(Role role) => Fail(role, nameof(NewDay));
@@ -74,7 +85,7 @@ public sealed class ReliabilityTests
         {
             if (now != place) return;
             role.Give(Shared.ResourceTypeDefine.GOLD, 7);
-            throw new OverflowException();
+            throw error ?? new OverflowException();
         }
     }
 

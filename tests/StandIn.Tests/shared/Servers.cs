@@ -79,7 +79,7 @@ public sealed class Servers : IAsyncDisposable
     public Dictionary<string, string> ReadSaved(string start = "") => Host.Server.Run(game => ReadSaved(game.Store.Database, start));
 
     public static Dictionary<string, string> ReadSaved(Database database, string start) =>
-        database.FindNames(start).ToDictionary(static name => name, name => Encoding.UTF8.GetString(database.Read(name)!));
+        database.Documents.Where(document => document.Key.StartsWith(start, StringComparison.Ordinal)).ToDictionary(static document => document.Key, static document => Encoding.UTF8.GetString(document.Value));
 
     /// <summary>Changes saved documents while the servers are down. A document that does not exist is created.</summary>
     public Task ChangeSaved(params (string Name, Action<JsonObject> Change)[] documents) => WhileDown(() =>
@@ -87,9 +87,9 @@ public sealed class Servers : IAsyncDisposable
         using var database = new Database(StateFolder, survivesPowerCuts: false);
         foreach (var (name, change) in documents)
         {
-            var document = JsonNode.Parse(database.Read(name) ?? "{}"u8.ToArray())!.AsObject();
+            var document = JsonNode.Parse(database.Documents.GetValueOrDefault(name) ?? "{}"u8.ToArray())!.AsObject();
             change(document);
-            database.Write([(name, Encoding.UTF8.GetBytes(document.ToJsonString()))]);
+            database.Write(new Dictionary<string, byte[]?> { [name] = Encoding.UTF8.GetBytes(document.ToJsonString()) });
         }
     });
 

@@ -44,11 +44,42 @@ public sealed class StoreTests : IDisposable
         for (var value = 1; value <= 3; value++)
         {
             Save(store, value);
-            var copy = Directory.CreateDirectory(FileOf($"copy{value}")).FullName;
-            foreach (var file in Directory.GetFiles(FileOf("first"))) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
-            using var next = new Store(copy);
+            CopyFiles("first", $"copy{value}");
+            using var next = new Store(FileOf($"copy{value}"));
             Assert.Equal(((value, value), false), (ValuesIn(next), next.WasRestored));
         }
+    }
+
+    /// <summary>
+    /// The player has used two computers, and copies the saved game from one to the other. On both, the game may have been killed. The result must not
+    /// be a mixture, not even if the copied game is damaged later.
+    /// </summary>
+    [Theory]
+    [InlineData("*", false)]
+    [InlineData("*", true)]
+    [InlineData("game.db", false)]
+    [InlineData("game.db", true)]
+    public void Copied_game_replaces_the_own_one_completely(string files, bool isKilled)
+    {
+        using (var own = new Store(FileOf("own")))
+        {
+            for (var value = 1; value <= 3; value++) Save(own, value);
+            CopyFiles("own", "copy");
+        }
+        using (var other = new Store(FileOf("other")))
+        {
+            Save(other, 7);
+            if (isKilled) CopyFiles("other", "copy", files);
+        }
+        if (!isKilled) CopyFiles("other", "copy", files);
+        using (var store = new Store(FileOf("copy")))
+        {
+            Assert.Equal(((7, 7), false), (ValuesIn(store), store.WasRestored));
+            Save(store, 8);
+            CopyFiles("copy", "damaged", "game.backup.db");
+        }
+        using var restored = new Store(FileOf("damaged"));
+        Assert.Equal(((8, 8), true), (ValuesIn(restored), restored.WasRestored));
     }
 
     /// <summary>
@@ -68,6 +99,20 @@ public sealed class StoreTests : IDisposable
         }
         using var later = new Store(FileOf("first"));
         Assert.Equal(((7, 7), false), (ValuesIn(later), later.WasRestored));
+    }
+
+    [Fact]
+    public void File_that_was_damaged_while_it_was_open_is_restored_without_loss()
+    {
+        using (var store = new Store(folder))
+        {
+            Save(store, 1);
+            Save(store, 2);
+            using var file = new FileStream(FileOf("game.db"), FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+            file.Write(new byte[file.Length]);
+        }
+        using var later = new Store(folder);
+        Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
     }
 
     [Fact]
@@ -97,11 +142,11 @@ public sealed class StoreTests : IDisposable
     public void Older_version_keeps_data_of_a_newer_one()
     {
         using var older = new Store(folder);
-        older.Database.Write([("a", """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}"""u8.ToArray())]);
+        older.Database.Write(new Dictionary<string, byte[]?> { ["a"] = """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}"""u8.ToArray() });
         older.Get<Row>("a").Value = 2;
         older.Get<Row>("a").Rows.Add(new Row { Value = 6 });
         older.Save();
-        Assert.Equal("""{"Value":2,"Rows":[{"Value":5,"Rows":[],"Name":"new"},{"Value":6,"Rows":[]}],"Stars":[3]}""", Encoding.UTF8.GetString(older.Database.Read("a")!));
+        Assert.Equal("""{"Value":2,"Rows":[{"Value":5,"Rows":[],"Name":"new"},{"Value":6,"Rows":[]}],"Stars":[3]}""", Encoding.UTF8.GetString(older.Database.Documents["a"]));
     }
 
     /// <summary>A saved game may be on a memory stick that is not connected at the moment. A new game must not take its place.</summary>
@@ -161,6 +206,12 @@ public sealed class StoreTests : IDisposable
         using var store = new Store(folder);
         Assert.Equal(expected, store.Get<Counter>("a").Value);
         Assert.Equal(["a"], store.FindNames(""));
+    }
+
+    void CopyFiles(string from, string to, string pattern = "*")
+    {
+        Directory.CreateDirectory(FileOf(to));
+        foreach (var file in Directory.GetFiles(FileOf(from), pattern)) File.Copy(file, Path.Combine(FileOf(to), Path.GetFileName(file)), overwrite: true);
     }
 
     static string Text(int value) => $$"""{"Value":{{value}}}""";

@@ -67,6 +67,19 @@ public sealed class WayBackTests : ServedBattleFixture
         GoBackToTown(ACTIVITY_ENTRY_WND);
     }
 
+    [Fact]
+    public void Fair_that_has_ended_does_not_open_again()
+    {
+        Windows.open(CARNIVAL_INFO_WND);
+        Wnd(CARNIVAL_INFO_WND);
+        Windows.open(BAR_UI_WND);
+        Windows.SuspendWindows(CARNIVAL_INFO_WND);
+        Wnd(BAR_UI_WND);
+        CarnivalManager.Instance.recv_novice_reinit_s2c(new(-1, [], 0));
+        SettingManager.Instance.recv_role_update_days_after_create_s2c(new(8));
+        GoBackToTown(BAR_UI_WND);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -81,6 +81,17 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
+    public void Zoom_stays_within_its_limits_in_narrow_windows()
+    {
+        Screen.SetResolution(900, 750);
+        EnterLand();
+        Assert.InRange(CameraManager.Instance.GetWorldCamera()!.FieldOfView, GuildTerritoryUITouch.MinFieldOfView, GuildTerritoryUITouch.MaxFieldOfView);
+        Screen.SetResolution(750, 750);
+        World.Step();
+        Assert.InRange(CameraManager.Instance.GetWorldCamera()!.FieldOfView, GuildTerritoryUITouch.MinFieldOfView, GuildTerritoryUITouch.MaxFieldOfView);
+    }
+
+    [Fact]
     public void Expelled_member_leaves_the_guilds_land()
     {
         EnterLand();

@@ -117,6 +117,8 @@ public sealed partial class ResourceManager
 
         void Fetch()
         {
+            // Waits until the list of files is loaded, since the addresses contain the files' versions. A restart of the game loads the list again.
+            if (AppConfig.IS_NEED_UPDATE && VersionManagerV2.Instance.RemoteVersionDetail is not { fileInfoDict.Count: > 0 }) return;
             var version = Instance.getFileVersion(name);
             if (!AppConfig.IS_NEED_UPDATE || (version.Length > 0 && version == Instance.getInnerFileVersion(name)))
             {

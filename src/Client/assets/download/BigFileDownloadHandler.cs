@@ -54,7 +54,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
 
     static FileStream Open(string path)
     {
-        if (File.Exists(path)) Log.Info("append");
+        if (Disk.Exists(path)) Log.Info("append");
         return Disk.Write(path, FileMode.Append);
     }
 }

@@ -6,7 +6,7 @@ public partial class BattlePrepareWnd
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
     [Node("rightbottom/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
     [Node("rightbottom/challengeBtn/cost")] Node m_costnode;
-    [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("rightbottom/challengeBtn/cost/costLb")] PriceLabel m_costLb;
     [Node("infonode/amuletnode")] Node m_amuletnode;
     [Node("infonode/amuletnode/bgsp")] Node m_amuletBtn;
     [Node("infonode/amuletnode/bgsp/iconsbgsp/iconsp")] UISprite m_amuletSp;
@@ -46,7 +46,7 @@ public partial class BattlePrepareWnd
     void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();
-        if (m_costnode.Active) ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_data.GetCostPhyValue());
+        if (m_costnode.Active) m_costLb.Show(ResourceTypeDefine.PHYSICAL, m_data.GetCostPhyValue());
     }
 
     void OnClickChallenge()

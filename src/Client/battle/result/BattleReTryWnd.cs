@@ -26,7 +26,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode")] Node m_costform;
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costsp")] Node m_costSp;
-    [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costLb")] PriceLabel m_costLb;
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
 
     public override void SetFrame(Template frame)
@@ -64,7 +64,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         var advice = IsTeamSmall ? Text("BATTLE_RETRY_FEW_STR") : DangerousFights.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
         m_contentLb.Text = advice.Length == 0 ? m_data.GetContentTip() : $"{m_data.GetContentTip()}\n\n{advice}";
         m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.GetCostValue());
+        m_costLb.Show(ResourceTypeDefine.GOLD, m_data.GetCostValue());
     }
 
     protected override void registEvent()

@@ -10,6 +10,7 @@ sealed class ScriptPatches
     /// <summary>Replaces all overloads of a method. Only affects methods that the class itself declares, not inherited ones.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
+        type = OwnerOf(type, method);
         var slots = MethodSlots.Of(type, method);
         if (!slots.TrueForAll(static slot => ScriptTypes.IsAllowed(slot.Method))) throw new LuaError($"{type.Name}.{method} is not available to scripts");
         foreach (var slot in slots) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
@@ -18,9 +19,13 @@ sealed class ScriptPatches
 
     public void Remove(Type type, string method)
     {
+        type = OwnerOf(type, method);
         foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(null);
         patchedMethods.Remove((type, method));
     }
+
+    /// <summary>Returns the part of a class that declares the method, or the class itself.</summary>
+    static Type OwnerOf(Type type, string method) => ScriptTypes.PartsOf(type).FirstOrDefault(part => part.GetMember(method).Length > 0) ?? type;
 
     public void RemoveAll()
     {

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+
 namespace Client;
 
 public static partial class UtilsGame
@@ -44,7 +47,9 @@ public static partial class UtilsGame
     {
         try
         {
+#pragma warning disable RS0030 // This file of the system is outside the game's folders.
             return SafeFile.Run(static () => File.ReadLines(MacAddressFile).FirstOrDefault()) ?? UnknownMacAddress;
+#pragma warning restore RS0030
         }
         catch (IOException)
         {
@@ -63,6 +68,25 @@ public static partial class UtilsGame
     [ForScripts] public static bool isMycardSupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_MYCARD) == "1";
 
     [ForScripts] public static bool isBluePaySupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_BLUEPAY) == "1";
+
+    /// <summary>Returns the first IPv4 address of a host. Null if there is none, or if the lookup fails.</summary>
+    public static string? GetIPAddressString(string hostName)
+    {
+        try
+        {
+            return GetIPAddress(hostName)?.ToString();
+        }
+        catch (Exception e) when (e is IOException or SocketException or ArgumentException)
+        {
+            LoggerHelper.Error($"dns host:{hostName} error:{e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Returns the first IPv4 address of a host, or null if there is none. Only looks up the game's own services.</summary>
+    public static IPAddress? GetIPAddress(string hostName) => NetworkAccess.IsAllowed(hostName)
+        ? Array.Find(Dns.GetHostAddresses(hostName), static address => address.AddressFamily == AddressFamily.InterNetwork)
+        : throw new IOException($"{hostName} is not a service of the game");
 
     [NotForScripts]
     public static void openMarket(string url) => Browser.Open(url);

@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>The player's resources as items for the bag.</summary>
+[PartOf(nameof(ResourceTypeDefine))]
 public static class PlayerResources
 {
     extension(ResourceTypeDefine)

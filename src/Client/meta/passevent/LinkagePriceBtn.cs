@@ -9,7 +9,7 @@ public sealed partial class LinkagePriceBtn : WoxComponent
     const int LabelXWithCoin = 24;
 
     [Node("coinSp")] Node m_coinSp;
-    [Node("Label")] UILabel m_label;
+    [Node("Label")] PriceLabel m_label;
 
     static ChargeManager Charges => ChargeManager.Instance;
 
@@ -17,7 +17,7 @@ public sealed partial class LinkagePriceBtn : WoxComponent
     {
         var gold = Charges.GoldPriceOf(chargeid);
         m_coinSp.Active = gold > 0;
-        ShowProductPrice(m_label, gold, m_coinSp.Active ? null : Charges.getChargeCost(chargeid));
+        m_label.ShowProduct(gold, m_coinSp.Active ? null : Charges.getChargeCost(chargeid));
         m_label.Node.LocalPosition = m_label.Node.LocalPosition with { X = m_coinSp.Active ? LabelXWithCoin : 0 };
     }
 

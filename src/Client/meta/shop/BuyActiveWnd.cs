@@ -17,7 +17,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("BuyBtn")] UISprite m_buyBtn;
     [Node("BuyBtn/btnLb")] UILabel m_buyLb;
     [Node("BuyBtn/costnode")] Node m_costNode;
-    [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("BuyBtn/costnode/costLb")] PriceLabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
 
     /// <summary>Whether the resource can be bought for gold. If not, the window shows where players can get it.</summary>
@@ -70,6 +70,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
         m_timeLb.Node.Active = m_GoldPosition.Active = IsForSale;
         whyLb.Text = !IsForSale ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
-        if (next is var (price, _)) ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price);
+        if (next is var (price, _)) m_costLb.Show(ResourceTypeDefine.GOLD, price);
     }
 }

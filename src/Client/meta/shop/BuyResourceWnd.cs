@@ -21,7 +21,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
     [Node(PurchaseCellPath + "ItemNode/countLb")] UILabel m_countLb;
     [Node(PurchaseCellPath + "BuyBtn")] UISprite m_buyBtn;
     [Node(PurchaseCellPath + "BuyBtn/costnode")] Node m_btnMoneyGo;
-    [Node(PurchaseCellPath + "BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
+    [Node(PurchaseCellPath + "BuyBtn/costnode/costLb")] PriceLabel m_goldpriceLb;
     [Node(GiftCellPath)] Node m_rewardNode;
     [Node(GiftCellPath + "/GotoBtn")] Node m_rewardBtn;
     [Node("ResPointNode")] Node m_middlegoldGo;
@@ -70,7 +70,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
         if (next is var (price, amount))
         {
-            ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, price);
+            m_goldpriceLb.Show(ResourceTypeDefine.GOLD, price);
             m_countLb.Text = NumberTexts.Of(amount);
         }
         m_rewardNode.Active = BuyResonManager.AreMealsServed();
@@ -98,7 +98,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
 {
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/btnLb")] UILabel m_BtnLb;
-    [Node("BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
+    [Node("BuyBtn/costnode/costLb")] PriceLabel m_goldpriceLb;
     [Node("DesLb")] UILabel m_desLb;
     [Node("ItemNode")] Node m_itemcellPos;
 
@@ -116,7 +116,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
         m_cell.SetData(ItemRow.Item(m_data.type, m_data.count));
         m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count, ItemUtil.getItemName(m_data.type));
         m_BtnLb.Text = Text("COMMON_BUY_STR");
-        ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, m_data.price);
+        m_goldpriceLb.Show(ResourceTypeDefine.GOLD, m_data.price);
     }
 
     void OnClickCell()

@@ -10,10 +10,10 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     [Node("bg/Title/LimitNode/Label")] UILabel m_limitLb;
     [Node("bg/Title/ActiveNode/Label")] UILabel m_activeLb;
     [Node("bg/BuyNode/BuyBtn/Normalprice")] Node m_usual;
-    [Node("bg/BuyNode/BuyBtn/Normalprice/Label")] UILabel m_priceLb;
+    [Node("bg/BuyNode/BuyBtn/Normalprice/Label")] PriceLabel m_priceLb;
     [Node("bg/BuyNode/BuyBtn/Discountprice")] Node m_discount;
     [Node("bg/BuyNode/BuyBtn/Discountprice/Label1")] UILabel m_oldpriceLb;
-    [Node("bg/BuyNode/BuyBtn/Discountprice/Label2")] UILabel m_newpriceLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/Label2")] PriceLabel m_newpriceLb;
     [Node("bg/BuyNode/BuyBtn/{Normalprice,Discountprice}/icon")] Node[] currencies;
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
@@ -65,8 +65,8 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         foreach (var currency in currencies) currency.GetOrAdd<BaseResTips>().setProtoId(goods.p_pricetype, 0, true);
         (m_usual.Active, m_discount.Active) = (!goods.p_isactive, goods.p_isactive);
         m_oldpriceLb.Text = NumberTexts.Of(goods.p_price);
-        ShowPrice(m_priceLb, goods.p_pricetype, goods.p_price);
-        ShowPrice(m_newpriceLb, goods.p_pricetype, (long)Math.Ceiling(goods.Price), TextOf(goods.Price));
+        m_priceLb.Show(goods.p_pricetype, goods.p_price);
+        m_newpriceLb.Show(goods.p_pricetype, (long)Math.Ceiling(goods.Price), TextOf(goods.Price));
         ShowLimit(goods);
     }
 

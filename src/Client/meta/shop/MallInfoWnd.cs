@@ -31,7 +31,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/BuyBtn")] UISprite m_buyBtn;
     [Node("bg/BuyBtn/btnLb")] UILabel m_buyLb;
     [Node("bg/BuyBtn/costnode")] Node m_costNode;
-    [Node("bg/BuyBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("bg/BuyBtn/costnode/costLb")] PriceLabel m_costLb;
     [Node("bg/CloseBtn")] Node m_laterBtn;
     [Node("bg/CloseBtn/btnLb")] UILabel m_laterLb;
     [Node("bg/Cannot")] Node m_cannot;
@@ -118,7 +118,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) return;
         m_ownedLb.Text = Text("SNACK_OWNED_STR", HeroShards.Owned(m_data.Item));
         var cost = m_data.p_pricevalue * m_buyNum;
-        ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
+        m_costLb.Show(m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
         m_buyBtn.SpriteName = CanPay(m_buyNum) ? AffordableSprite : UnaffordableSprite;
     }
 

@@ -60,7 +60,7 @@ public sealed partial class TaskManager
         HEROTASK_FAVOR.Publish(msg.heroid, msg.rewards);
         if (msg.add_intimacy <= 0) return;
         string[] won = [$"{Text("FAVOR_TITLE_STR")} +{msg.add_intimacy}", .. msg.rewards.Select(static reward => $"{ItemUtil.getItemName(reward.protoid)} ×{reward.count}")];
-        FlyWordManager.Instance.showSystemTips(string.Join(", ", won));
+        FlyWordManager.Instance.showSystemTips(StringUtils.JoinNames(won));
     }
 
     // These methods do nothing, and only exist so that scripts can replace them.

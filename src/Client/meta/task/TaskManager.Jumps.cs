@@ -34,6 +34,7 @@ public sealed partial class TaskManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
             return false;
         }
+        if (IsRefused(kind)) return false;
         if (kind >= TREAT_CONTRAL) GoToWorldDestination(kind, row.parame);
         else GoToWindow(kind, row.parame, list);
         return kind is not (RECRUIT or NOW_EXPLORE or EXPLORE_ALL or LEVELUP_DETIAL or TREAT_DETIAL or BUILD_DETAIL);
@@ -91,6 +92,26 @@ public sealed partial class TaskManager
         else BuildingManager.Instance.OpenSpeedUpWnd(building);
     }
 
+    /// <summary>Whether a destination is not available yet. If so, a tip gives the reason.</summary>
+    static bool IsRefused(TASK_JUMPTYPE kind)
+    {
+        switch (kind)
+        {
+            case PVP when IsLocked(FunctionOpenDefine.FUNC_MIRROR): ShowError("PVPNOTOPEN_STR"); return true;
+            case GROUPCHANGE: return IsLocked(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
+            case EXPENDITION: return IsLocked(FunctionOpenDefine.FUNC_EXPEDITION);
+            case SALLY_TASK: return IsLocked(FunctionOpenDefine.FUNC_SALLY);
+            case ADVENTURE or ADVENTURE_ENTERN: return IsLocked(FunctionOpenDefine.FUNC_ADVENTURE);
+            case ENCHANCE when WorkingBuilding(BuildingType.FACTORY) is null: FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR"); return true;
+            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: ShowError("NOTFAVORHERO_TIPS"); return true;
+            case AMULET when !HasAmulet: ShowError("AMULATE_COUNTISZERO_STR"); return true;
+            case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is null: ShowError("FOODSHOW_ISNOTOPEN_STR"); return true;
+            default: return false;
+        }
+
+        static bool IsLocked(int function) => !FunctionOpenManager.Instance.checkandFlyTip(function, false);
+    }
+
     static bool HasAmulet => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.AMULET).Count > 0;
 
     static void GoToWindow(TASK_JUMPTYPE kind, List<int> parame, object?[] list)
@@ -110,19 +131,15 @@ public sealed partial class TaskManager
             case TALK: Open(WndNameDefine.SOCIAL_WND); break;
             case BUILDING: BuildingCityManager.Instance.CheckAndDoGoEditor(); break;
             case ACHIEVEMENT: Open(WndNameDefine.ACHIEVE_WND, list); break;
-            case PVP when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false): MirrorManager.Instance.OpenMirrorListWnd(); break;
-            case PVP: ShowError("PVPNOTOPEN_STR"); break;
-            case GROUPCHANGE when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GROUP_CHALLENGE, false): GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
+            case PVP: MirrorManager.Instance.OpenMirrorListWnd(); break;
+            case GROUPCHANGE: GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
-            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: ShowError("NOTFAVORHERO_TIPS"); break;
             // Opens the tab for gifts. Tasks that lead to this window ask the player to give gifts.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
-            case AMULET when !HasAmulet: ShowError("AMULATE_COUNTISZERO_STR"); break;
             case AMULET: ItemManager.Instance.openAmuletInfo(); break;
-            case EXPENDITION when IsOpen(FunctionOpenDefine.FUNC_EXPEDITION): ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
-            case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
+            case EXPENDITION: ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
             case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
                 PopWindowManager.Instance.SuspendAllWindows();
@@ -147,17 +164,14 @@ public sealed partial class TaskManager
             case EXPLORE_ALL: ExploreManager.Instance.OnJumpGotoExplore(0); break;
             case EXPLORE_SECTION: ExploreManager.Instance.OnJumpGotoExploreChapterId(first, second); break;
             case SALLY_TASK: SallyManager.Instance.OpenSallyWnd(); break;
-            case ADVENTURE when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): ExploreManager.Instance.OnGotoChallenge(2, 0); break;
-            case ADVENTURE: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
-            case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
-            case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
+            case ADVENTURE: ExploreManager.Instance.OnGotoChallenge(2, 0); break;
+            case ADVENTURE_ENTERN: AdventureManager.Instance.OpenAdventure(first); break;
             case STAGETASK_INFO when first != 0: Open(WndNameDefine.STAGETASK_WND, first); break;
             case STAGETASK_INFO: openStageTask(); break;
             case JUMP_OBSTAN when FindObstacle(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
-            case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
-            case JUMP_FOODSHOW: ShowError("FOODSHOW_ISNOTOPEN_STR"); break;
+            case JUMP_FOODSHOW: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
             case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
         }
     }

@@ -22,7 +22,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     [Node("actionnode/rechallengeBtn")] UISprite fightBtn;
     [Node("actionnode/rechallengeBtn/btnLb")] UILabel fightLb;
     [Node("actionnode/rechallengeBtn/cost/costsp")] Node costsp;
-    [Node("actionnode/rechallengeBtn/cost/costLb")] UILabel costLb;
+    [Node("actionnode/rechallengeBtn/cost/costLb")] PriceLabel costLb;
     [Node("actionnode/rechallengeBtn/lefttimes")] Node lefttimes;
     [Node("actionnode/rechallengeBtn/lefttimes/lefttimeLb")] UILabel lefttimeLb;
 
@@ -108,7 +108,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
             fightLb.Text = Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Entrance?.GetLeftTime() ?? 0));
         }
         finBtn.LocalPosition = (fightBtn.Node.Active ? leftpos : middlepos).LocalPosition;
-        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, Level?.cost_res ?? 0);
+        costLb.Show(ResourceTypeDefine.PHYSICAL, Level?.cost_res ?? 0);
     }
 
     void onClickChallenge()

@@ -35,7 +35,7 @@ public sealed partial class AdventureWnd : TowerWnd
     public void OnDataReplaced()
     {
         if (Towers.GetEntranceData(m_entrancedata.p_id) is not { } entrance || !GetIsBaseWndTriggerComplete()) return;
-        m_entrancedata = entrance;
+        (m_entrancedata, m_openwndchoosefloorId) = (entrance, m_choosefloorId);
         initWnd();
         InitRightInfo();
     }

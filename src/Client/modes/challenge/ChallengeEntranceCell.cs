@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 {
     const float times = 0.1f, LineGap = 6;
-    const int LargeFontSize = 24, OutlineAlpha = 40;
+    const int LargeFontSize = 24, OutlineAlpha = 40, TwoLines = 60;
 
     [Node("bg")] UISprite m_bg;
     [Node("bg/namebgsp")] Node m_namebgSp;
@@ -67,6 +67,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         UpdateTime();
         m_timeLb.Node.Active = row.type != (int)CHALLENGE_BIG_TYPE.NORMAL;
         var place = m_timeLb.Node.LocalPosition;
+        m_desLb.Height = m_timeLb.Node.Active ? m_timeLb.Height : TwoLines;
         m_desLb.Node.LocalPosition = m_timeLb.Node.Active ? place with { Y = place.Y - m_timeLb.Height - LineGap, Z = 0 } : place;
         UpdateTipShow();
         UpdateLockState();

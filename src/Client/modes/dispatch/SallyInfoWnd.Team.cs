@@ -18,7 +18,7 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/actionnode/timenode/timeLb")] UILabel timeLb;
     [Node("infonode/actionnode/goBtn")] Node goBtn;
     [Node("infonode/actionnode/goBtn/cost/costsp")] Node costsp;
-    [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
+    [Node("infonode/actionnode/goBtn/cost/costLb")] PriceLabel costLb;
 
     readonly List<BaseData> m_hadchoosedheros = [];
     NodePool? emptySlots, team;
@@ -123,7 +123,7 @@ public sealed partial class SallyInfoWnd
         ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, EnoughColor);
         ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, EnoughColor);
         (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
-        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, plan.Stamina);
+        costLb.Show(ResourceTypeDefine.PHYSICAL, plan.Stamina);
     }
 
     static void ShowRate(UILabel label, int percent, bool isEnough, Color enough) =>

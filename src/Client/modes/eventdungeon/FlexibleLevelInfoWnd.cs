@@ -10,7 +10,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
     [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
-    [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
+    [Node("infonode/challengeBtn/cost/costLb")] PriceLabel costLb;
 
     flexible_ins_site_protoItem m_levelprotodata = null!;
 
@@ -25,7 +25,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
         (nameLb.Text, desLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
         bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.cost_phy);
+        costLb.Show(ResourceTypeDefine.PHYSICAL, m_levelprotodata.cost_phy);
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key));
     }
 

@@ -28,7 +28,11 @@ public sealed partial class ExploreManager
     /// <summary>Sets which window or level opens after the player has left the current level.</summary>
     public void SetLevelExploreType(EXPLORE_ENHANCE_TYPE type) => m_level_type = type;
 
-    public void QuitExplore() => DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
+    /// <summary>Asks whether to pause or give up the level, unless an earlier answer is still on its way to the server.</summary>
+    public void QuitExplore()
+    {
+        if (!NetWorkManager.Instance.IsWaiting) DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
+    }
 
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {

@@ -23,6 +23,9 @@ public sealed partial class NetWorkManager
     /// </summary>
     uint m_tcpSn;
 
+    string m_serverIp = "";
+    ushort m_serverPort;
+
     /// <summary>
     /// Whether the push channel is connected, but the client has not logged in to it yet. The connecting thread only sets this flag. The main thread
     /// then sends the login message, because only the main thread may read the player's data for it.
@@ -30,6 +33,9 @@ public sealed partial class NetWorkManager
     volatile bool isLoginDue;
 
     internal bool IsLoginDue => isLoginDue;
+
+    /// <summary>Stores an address for scripts. The game itself does not use it.</summary>
+    public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 
     [NotForScripts]
     public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);

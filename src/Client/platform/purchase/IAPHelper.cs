@@ -169,8 +169,10 @@ public sealed partial class IAPHelper : Component
     // The purchase in progress, and the saved state of the latest purchase.
 
     public const string SAVE_KEY = "KEY_IOS_IAP_STATE";
+    public const string LAST_RECEIPT_DATA_KEY = "KEY_IOS_LAST_RECEIPT";
 
     const string stringSeparators = @"\t";
+    const string ReceiptSeparator = "#####";
 
     /// <summary>The store's own prices, by product.</summary>
     readonly Dictionary<string, string> productInfo = [];
@@ -194,6 +196,31 @@ public sealed partial class IAPHelper : Component
             ("roleid", $"{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}"), ("chargeid", chargeId), ("productid", goodid),
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }
+
+    /// <summary>Stores a receipt until the charge server has checked it.</summary>
+    public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
+
+    /// <summary>Sends the stored receipt again, if there is one.</summary>
+    public void checkLastReceiptData()
+    {
+        if (Preferences.GetString(LAST_RECEIPT_DATA_KEY).Split(ReceiptSeparator) is [var url, var data]) retrySendToGm(url, data);
+        else clearLastReceiptData();
+    }
+
+    public void clearLastReceiptData() => Preferences.Store(LAST_RECEIPT_DATA_KEY, null);
+
+    public void retrySendToGm(string url, string receiptData) => SendReceipt(url, receiptData, (isValid, mayRetry) =>
+    {
+        if (!isValid) LoggerHelper.Error("iap error url:" + url.Split('?')[0]);
+        if (mayRetry)
+        {
+            RetryLater(() => retrySendToGm(url, receiptData));
+            return;
+        }
+        clearLastReceiptData();
+        m_chargeId = "";
+        EndPurchase(isValid);
+    });
 
     public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 

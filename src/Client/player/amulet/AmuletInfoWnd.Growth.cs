@@ -21,7 +21,7 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/AttrNode/{0..3}/attrvalue")] UILabel[] m_attrLb;
     [Node("RightNode/UpNeedNode/Resource")] Node m_resourceGo;
     [Node("RightNode/UpNeedNode/Resource/Sprite")] UISprite m_resourceSp;
-    [Node("RightNode/UpNeedNode/Resource/Label")] UILabel m_resourceLb;
+    [Node("RightNode/UpNeedNode/Resource/Label")] PriceLabel m_resourceLb;
     [Node("RightNode/UpNeedNode/Maxbreak")] Node m_maxbreakGo;
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
@@ -108,7 +108,7 @@ public sealed partial class AmuletInfoWnd
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
         m_resourceSp.SpriteName = ItemUtil.getIconPath(RequiredResource);
         var (have, need) = (ItemUtil.getItemNum(RequiredResource), RequiredAmount);
-        ShowPrice(m_resourceLb, RequiredResource, RequiredAmount, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
+        m_resourceLb.Show(RequiredResource, RequiredAmount, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
     }
 
     void ClickUpLevel()

@@ -14,7 +14,7 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     [Node("ReBuildBtn")] Node m_reBuildBtn;
     [Node("ReBuildBtn/Resource")] Node m_BtnResource;
     [Node("ReBuildBtn/Resource/icon")] UISprite m_resSp;
-    [Node("ReBuildBtn/Resource/Label")] UILabel m_resLb;
+    [Node("ReBuildBtn/Resource/Label")] PriceLabel m_resLb;
 
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Grade => m_data.getValueInt32(ITEM_ATTR_GRADE);
@@ -49,6 +49,6 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     {
         m_BtnResource.Active = Price > 0;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(GOLD);
-        ShowPrice(m_resLb, GOLD, Price);
+        m_resLb.Show(GOLD, Price);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     [Node("BottomNode/ReformBtn")] Node m_ReformBtn;
     [Node("BottomNode/ReformBtn/Label")] UILabel m_reformLb;
     [Node("BottomNode/ReformBtn/Resource/icon")] UISprite m_resourceIcon;
-    [Node("BottomNode/ReformBtn/Resource/Label")] UILabel m_resourceLb;
+    [Node("BottomNode/ReformBtn/Resource/Label")] PriceLabel m_resourceLb;
     [Node("BottomNode/SaveBtn")] Node m_saveBtn;
     [Node("BottomNode/AbandonBtn")] Node m_abondonBtn;
     [Node("ResourceNode/{0,1}")] Node[] resources;
@@ -90,7 +90,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     void UpdateExpenditure()
     {
         m_resourceIcon.SpriteName = ItemUtil.getSmallIconPath(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD);
-        ShowPrice(m_resourceLb, IsPaidByItem ? CommonValueOf(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
+        m_resourceLb.Show(IsPaidByItem ? CommonValueOf(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
     }
 
     void onClickReform() => DialogManager.Instance.showDialog(

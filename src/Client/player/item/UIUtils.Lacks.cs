@@ -15,7 +15,7 @@ public static partial class UIUtils
         var lack = isItem ? NameMissingItem(missing) : NameMissingResource(missing);
         if (lack is null) return null;
         string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
-        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {string.Join(", ", ways)}";
+        return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
     }
 
     static string? NameMissingItem(int item) => item_proto.Instance.FindById(item) is { } row ? Text("ITEM_NOT_ENOUGH_STR", Text(row.name)) : null;

@@ -16,9 +16,9 @@ public sealed class DrawCost : WoxComponent
         var (tickets, gold) = (Node.Child("Props"), Node.Child("Gold"));
         var hasTickets = BarManager.Instance.TicketsOwned >= times;
         (tickets.Active, gold.Active) = (hasTickets, !hasTickets);
-        if (hasTickets) ShowPrice(LabelOf(tickets), static () => BarManager.Instance.TicketsOwned, times);
-        else ShowPrice(LabelOf(gold), ResourceTypeDefine.GOLD, BarManager.Instance.GetDrawGoldCostByTimes(times));
+        if (hasTickets) LabelOf(tickets).Show(static () => BarManager.Instance.TicketsOwned, times);
+        else LabelOf(gold).Show(ResourceTypeDefine.GOLD, BarManager.Instance.GetDrawGoldCostByTimes(times));
     }
 
-    static UILabel LabelOf(Node form) => form.Child("costLb").Get<UILabel>()!;
+    static PriceLabel LabelOf(Node form) => form.Child("costLb").GetOrAdd<PriceLabel>();
 }

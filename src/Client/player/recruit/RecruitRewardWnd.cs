@@ -26,7 +26,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     [Node("shownode/action/BuyNode/BuyBtn/MoneyNode")] Node m_moneyGo;
     [Node("shownode/action/BuyNode/BuyBtn/MoneyNode/valueLb")] UILabel m_moneyLb;
     [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode")] Node m_goldGo;
-    [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb")] UILabel m_goldLb;
+    [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb")] PriceLabel m_goldLb;
     [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/PayNode")] Node m_payGo;
 
     pre_recruit_charge_protoItem? m_proto;
@@ -128,8 +128,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(chargeproto);
             return;
         }
-        if (m_isuseMoney) ShowProductPrice(m_goldLb, Price);
-        else ShowPrice(m_goldLb, ResourceTypeDefine.GOLD, Price);
+        if (m_isuseMoney) m_goldLb.ShowProduct(Price);
+        else m_goldLb.Show(ResourceTypeDefine.GOLD, Price);
     }
 
     void onClickBuy()

@@ -12,7 +12,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     [Node("content/RoleInfo")] Node m_roleInfo;
     [Node("content/RoleInfo/Normal/iconBg/Icon")] UIEffect m_effect;
     [Node("content/LevelUpNode/ClickBtn")] Node m_clickBtn;
-    [Node("content/LevelUpNode/ClickBtn/essencenode/Label")] UILabel m_needLb;
+    [Node("content/LevelUpNode/ClickBtn/essencenode/Label")] PriceLabel m_needLb;
     [Node("content/LevelUpNode/LevelNode")] Node m_levelNode;
     [Node("content/LevelUpNode/LevelNode/Label")] UILabel m_levelLb;
     [Node("content/LevelUpNode/LevelNode/newLabel")] UILabel m_newLevelLb;
@@ -60,7 +60,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
         var gain = RobotRules.NextGainLevel(Level);
         m_gainLb.Text = gain > Level + 1 ? Text("ROBOT_GAINLATER_STR", gain) : Text("ROBOT_GAINNEXT_STR");
-        ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, EnergyNeeded);
+        m_needLb.Show(ResourceTypeDefine.ENERGY, EnergyNeeded);
     }
 
     void LevelUp()

@@ -9,7 +9,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("Content/CureCell")] Node m_CureCell;
     [Node("Content/Contenview/Node")] Node m_gridNode;
-    [Node("BottomNode/NeedRes/Label")] UILabel m_needresLb;
+    [Node("BottomNode/NeedRes/Label")] PriceLabel m_needresLb;
     [Node("BottomNode/NeedRes/freeLb")] UILabel freeLb;
     [Node("BottomNode/QuickBtn")] UISprite m_allcureBtn;
 
@@ -89,7 +89,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     void UpdateNeedRes()
     {
         var hurt = Infirmary.getAllNeedTreatHero();
-        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, hurt)));
+        m_needresLb.Show(ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, hurt)));
         UIUtils.SetEnabledColor(m_allcureBtn, Infirmary.HeroNeedTreat(hurt));
         freeLb.Node.Active = Infirmary.getFreeTime() > 0;
         freeLb.Text = Text("TREAT_FREELEFT_STR", ServerDataTimeManager.Instance.getDateTimeStr(Infirmary.getFreeTime()));

@@ -13,7 +13,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     [Node("BottomNode/BreakNode")] Node m_breakNode;
     [Node("BottomNode/BreakNode/CellNode/{0..3}")] Node[] m_items;
     [Node("BottomNode/BreakNode/CellNode/{0..3}/icon")] UISprite[] m_itemSps;
-    [Node("BottomNode/BreakNode/CellNode/{0..3}/Label")] UILabel[] m_itemLbs;
+    [Node("BottomNode/BreakNode/CellNode/{0..3}/Label")] PriceLabel[] m_itemLbs;
     [Node("BottomNode/BreakNode/BreakBtn/{bg1,bg2}")] Node[] m_glows;
     [Node("BottomNode/BreakNode/BreakBtn")] Animator m_breakMotion;
     [Node("BottomNode/BreakNode/BreakBtn/btnbg")] UISprite m_breakBtn;
@@ -90,7 +90,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
             if (i >= price.Length) continue;
             var (item, need) = (price[i][0], price[i][1]);
             m_itemSps[i].SpriteName = ItemUtil.getIconPath(item);
-            ShowNeededAmount(m_itemLbs[i], item, need);
+            m_itemLbs[i].ShowNeeded(item, need);
             m_itemenough &= ItemUtil.getItemNum(item) >= need;
         }
     }

@@ -13,13 +13,13 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Argument] List<BaseData> herolist = [];
     [Argument] Action? treatAction;
     [Node("GoldPosition")] Node m_goldPosition;
-    [Node("FreeNode/freevalLb")] UILabel m_freevalLb;
+    [Node("FreeNode/freevalLb")] PriceLabel m_freevalLb;
     [Node("AllTime/alltimevalLb")] UILabel m_alltimevalLb;
     [Node("TipsLb")] UILabel m_tipsLb;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/btnLb")] UILabel m_btnLb;
     [Node("BuyBtn/costnode")] Node m_costnode;
-    [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("BuyBtn/costnode/costLb")] PriceLabel m_costLb;
 
     int m_roomid, m_price, need;
     bool m_freetime;
@@ -64,12 +64,12 @@ public sealed partial class QuickCureWnd : BaseWnd
         var free = Infirmary.getFreeTime();
         need = Infirmary.getAllNeedCureTime(m_roomid, herolist);
         m_alltimevalLb.Text = TimeText(need);
-        ShowPrice(m_freevalLb, () => free, need, TimeText(free));
+        m_freevalLb.Show(() => free, need, TimeText(free));
         m_freetime = need <= free;
         m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
         m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : LabelYWithPrice };
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);
+        m_costLb.Show(ResourceTypeDefine.GOLD, m_price);
     }
 
     void CloseWhenDone()

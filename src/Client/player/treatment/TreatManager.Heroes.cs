@@ -61,7 +61,7 @@ public sealed partial class TreatManager
         else Tell("TREAT_ALL_AWAY_STR", hurt);
 
         static void Tell(string key, List<BaseData> heroes) =>
-            FlyWordManager.Instance.showSystemTipsErrorStr(Text(key, string.Join(", ", heroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
+            FlyWordManager.Instance.showSystemTipsErrorStr(Text(key, StringUtils.JoinNames(heroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
     }
 
     static bool IsWounded(BaseData hero) => hero.get(ATTR_SELF_ABNORMALS) is Array { Length: > 0 };

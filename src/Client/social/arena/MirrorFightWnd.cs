@@ -20,7 +20,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/defendnode/heropos")] Node m_heropos;
     [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
     [Node("node/defendnode/changeBtn/cost")] Node m_costform;
-    [Node("node/defendnode/changeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("node/defendnode/changeBtn/cost/costLb")] PriceLabel m_costLb;
     [Node("node/defendnode/lefttimesLb")] UILabel m_lefttimesLb;
     [Node("node/defendnode/fightBtn")] Node m_fightBtn;
 
@@ -46,7 +46,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
         m_fightLb.Text = NumberTexts.Of(m_data.p_fightforce);
         m_ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", OwnStrength);
-        m_ownNamesLb.Text = string.Join(", ", OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
+        m_ownNamesLb.Text = StringUtils.JoinNames(OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
         ShowHeroes();
         ShowLeftTimes();
         ShowPrice();
@@ -94,7 +94,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
             return;
         }
         UIUtils.setSpNormal(m_changeBtn);
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price.cost);
+        m_costLb.Show(ResourceTypeDefine.GOLD, price.cost);
     }
 
     void OnRivalRefresh(mirror_rival rival)

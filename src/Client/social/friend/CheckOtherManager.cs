@@ -3,14 +3,17 @@ namespace Client;
 /// <summary>Stores the profile that the player requested most recently. Only scripts use this profile.</summary>
 public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
 {
+    readonly CheckOtherPacket m_packet;
     inspect_role_base_s2c? m_otherData;
+
+    public CheckOtherManager() => m_packet = new CheckOtherPacket(this);
 
     public void send_inspect_role_base_c2s(string name, int type) => CheckOtherPacket.send_inspect_role_base_c2s(name, type);
     public void send_inspect_role_base_generic_c2s(long roleid, int type) => CheckOtherPacket.send_inspect_role_base_generic_c2s(roleid, type);
     [ForScripts] public void send_inspect_role(long roleid, int type) => send_inspect_role_base_generic_c2s(roleid, type);
 
-    [ForScripts] public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
-    [ForScripts] public string getLordName() => m_otherData?.d_role.rolename ?? "";
+    public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
+    public string getLordName() => m_otherData?.d_role.rolename ?? "";
 
     /// <summary>Always returns 0, but scripts can replace this method.</summary>
     [ForScripts] public long getRoleIdIdByfield(int field) => 0;

@@ -4,7 +4,7 @@ public sealed partial class CreateGuildWnd : GuildSettingsWnd
 {
     [Node("ContentNode/GuildName")] Node nameNode;
     [Node("ContentNode/GuildCode")] Node codeNode;
-    [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
+    [Node("CreatBtn/Goldnode/priceLb")] PriceLabel priceLb;
 
     GuildEntry nameEntry = null!, codeEntry = null!;
 
@@ -36,7 +36,7 @@ public sealed partial class CreateGuildWnd : GuildSettingsWnd
     protected override void initWnd()
     {
         Begin(new GuildEmblem(1, 1, 1, 1), GuildJoinRules.Open, (int)GameLanguageManager.Instance.Lan);
-        ShowPrice(priceLb, ResourceTypeDefine.GOLD, Price);
+        priceLb.Show(ResourceTypeDefine.GOLD, Price);
         base.initWnd();
     }
 

@@ -95,7 +95,7 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
     [Node("bg/PointNode")] Node PointNode;
     [Node("bg/PointNode/PointDesLb")] UILabel PointDesLb;
     [Node("bg/PointNode/ressp")] Node ressp;
-    [Node("bg/PointNode/PointNumLb")] UILabel PointNumLb;
+    [Node("bg/PointNode/PointNumLb")] PriceLabel PointNumLb;
     [Node("bg/OpenDesLb")] UILabel OpenDesLb;
 
     Template itemCell = null!;
@@ -119,7 +119,7 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
         var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;
         (OpenDesLb.Node.Active, PointNode.Active) = (!isOpen, isOpen);
         OpenDesLb.Text = Text("GUILD_OPENLEVEL_STR", m_data.level);
-        ShowPrice(PointNumLb, ResourceTypeDefine.GUILD_SCORE, m_data.demandpoint);
+        PointNumLb.Show(ResourceTypeDefine.GUILD_SCORE, m_data.demandpoint);
         var x = PointDesLb.Node.LocalPosition.X + PointDesLb.Width + gap;
         (ressp.LocalPosition, PointNumLb.Node.LocalPosition) = (new Vector3(x + gap, ressp.LocalPosition.Y, 0), new Vector3(x + gap + wide, PointNumLb.Node.LocalPosition.Y, 0));
         choose(null);

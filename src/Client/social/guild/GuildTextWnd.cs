@@ -7,7 +7,7 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     [Node] UILabel TitleLb;
     [Node] Node CreatBtn;
-    [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
+    [Node("CreatBtn/Goldnode/priceLb")] PriceLabel priceLb;
 
     GuildEntry entry = null!;
 
@@ -45,7 +45,7 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     protected override void initWnd()
     {
-        ShowPrice(priceLb, ResourceTypeDefine.GOLD, Price);
+        priceLb.Show(ResourceTypeDefine.GOLD, Price);
         entry.Value = current;
     }
 

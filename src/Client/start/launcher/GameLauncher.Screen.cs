@@ -114,35 +114,44 @@ public sealed partial class GameLauncher
 
     Node? m_alert;
     Node? m_showNode;
-    Action? m_okFunc;
-    Action? m_cancelFunc;
+    sealed record Question(string Info, string OkText, string CancelText, Action? Ok, Action? Cancel, bool HasCancel);
 
-    /// <summary>Shows a question on the loading screen. If another question is open, answers it with "cancel" first.</summary>
+    Question? question;
+    /// <summary>A replaced question that the player must still answer. It is shown again after the current one.</summary>
+    Question? postponed;
+
+    /// <summary>
+    /// Shows a question on the loading screen. If another question is open, answers it with "cancel" first. If that would quit the game, the other
+    /// question is shown again afterwards instead.
+    /// </summary>
     public void showAlert(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
-        ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: true);
+        ShowAlert(new Question(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, HasCancel: true));
 
     /// <summary>Shows a message with a single button. If the player closes the message instead, cancelFunc runs.</summary>
     public void showAlertOneBtn(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
-        ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: false);
+        ShowAlert(new Question(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, HasCancel: false));
 
     /// <summary>The node of the question that is open on the loading screen. Null if there is none.</summary>
     public Node? Alert => isAlertShow() ? m_showNode : null;
 
     public bool isAlertShow() => m_alert is { Active: true };
 
-    void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
+    void ShowAlert(Question next)
     {
-        // Answers the previous question with "cancel", since the new one replaces it.
-        CallOnce(ref m_cancelFunc);
-        (m_okFunc, m_cancelFunc) = (ok, cancel);
+        var previous = question;
+        question = null;
+        if (previous?.Cancel != App.Quit) previous?.Cancel?.Invoke();
+        else postponed = previous;
+        if (postponed?.Info == next.Info) postponed = null;
+        question = next;
         if (!m_showNode.Exists()) return;
-        m_showNode.Child("contentnode/Label").Get<UILabel>()!.Text = info;
+        m_showNode.Child("contentnode/Label").Get<UILabel>()!.Text = next.Info;
         var okButton = m_showNode.Child("Bottom/BtnOK");
         var cancelButton = m_showNode.Child("Bottom/BtnCancel");
-        okButton.Child("btnLb").Get<UILabel>()!.Text = okText;
-        cancelButton.Child("btnLb").Get<UILabel>()!.Text = cancelText;
-        okButton.LocalPosition = okButton.LocalPosition with { X = hasCancel ? -ButtonOffsetX : 0 };
-        cancelButton.Active = hasCancel;
+        okButton.Child("btnLb").Get<UILabel>()!.Text = next.OkText;
+        cancelButton.Child("btnLb").Get<UILabel>()!.Text = next.CancelText;
+        okButton.LocalPosition = okButton.LocalPosition with { X = next.HasCancel ? -ButtonOffsetX : 0 };
+        cancelButton.Active = next.HasCancel;
         m_alert!.Active = true;
     }
 
@@ -158,21 +167,27 @@ public sealed partial class GameLauncher
 
     void AnswerAlert(bool isOk)
     {
-        var action = isOk ? m_okFunc : m_cancelFunc;
+        var action = isOk ? question?.Ok : question?.Cancel;
         HideAlert();
         action?.Invoke();
+        ShowPostponedAlert();
+    }
+
+    void ShowPostponedAlert()
+    {
+        if (postponed is { } waiting && !isAlertShow()) ShowAlert(waiting);
     }
 
     void HideAlert()
     {
         m_alert?.Active = false;
-        (m_okFunc, m_cancelFunc) = (null, null);
+        question = null;
     }
 
     void ClearAlert()
     {
         HideAlert();
-        (m_alert, m_showNode) = (null, null);
+        (m_alert, m_showNode, postponed) = (null, null, null);
     }
 }
 

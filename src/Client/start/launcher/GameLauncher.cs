@@ -85,6 +85,7 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
         {
             HideAlert();
             m_isExitShow = false;
+            ShowPostponedAlert();
             return false;
         }
         if (m_curState is < LauncherState.ESdkInit or LauncherState.EGameRunning) return false;

@@ -100,7 +100,7 @@ public sealed partial class MessageBox : BaseWnd
             slot.Active = true;
             slot.LocalPosition = new Vector3(m_itemWith * i, 0, 0);
             slot.Child("itemSp").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(id);
-            ShowPrice(slot.Child("countLb").Get<UILabel>()!, id, count, string.Format(StringDefine.multiStr, count));
+            slot.Child("countLb").GetOrAdd<PriceLabel>().Show(id, count, string.Format(StringDefine.multiStr, count));
         }
     }
 

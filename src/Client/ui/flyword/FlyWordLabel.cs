@@ -28,6 +28,8 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     public string m_content { get; private set; } = "";
 
+    public int Height => plate.Height;
+
     /// <summary>Matches a resource ID in angle brackets, which is replaced by the resource's icon.</summary>
     [GeneratedRegex("<([0-9]+)>")]
     private static partial Regex IconTag { get; }

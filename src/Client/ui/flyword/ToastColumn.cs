@@ -3,13 +3,13 @@ namespace Client;
 /// <summary>Shows several short notices, one below the other.</summary>
 sealed class ToastColumn(ReleasableTemplate template)
 {
-    const int RowStep = 72;
+    const int Gap = 10;
     /// <summary>The maximum number of visible notices. Older ones are removed, since more would not fit on the screen.</summary>
     const int Max = 5;
     /// <summary>Longer texts need more time before they count as read.</summary>
     const double MinReadingSeconds = 1;
 
-    readonly record struct Toast(Node Node, string Text, double ShownAt);
+    readonly record struct Toast(Node Node, string Text, double ShownAt, int Height);
 
     readonly List<Toast> toasts = [];
 
@@ -30,7 +30,7 @@ sealed class ToastColumn(ReleasableTemplate template)
     {
         Clear();
         Top = top;
-        foreach (var text in texts.TakeLast(Max)) Add(text, top - RowStep * toasts.Count);
+        foreach (var text in texts.TakeLast(Max)) Add(text);
     }
 
     public void Clear()
@@ -56,10 +56,9 @@ sealed class ToastColumn(ReleasableTemplate template)
 
     static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.ShownAt < Math.Max(MinReadingSeconds, ReadingTime.Of(toast.Text));
 
-    void Add(string text, float y)
+    void Add(string text)
     {
-        var node = template.Create(UIManager.Instance.msgLayer, new Vector3(0, y, 0));
-        toasts.Add(new Toast(node, text, node.World.Clock.RealTime));
+        var node = template.Create(UIManager.Instance.msgLayer);
         var label = node.Add<FlyWordLabel>();
         label.SetOnFinished(() =>
         {
@@ -67,5 +66,8 @@ sealed class ToastColumn(ReleasableTemplate template)
             node.Destroy();
         });
         label.setString(text);
+        var y = toasts is [.., var above] ? above.Node.LocalPosition.Y - (above.Height + label.Height) / 2 - Gap : Top;
+        node.LocalPosition = new Vector3(0, y, 0);
+        toasts.Add(new Toast(node, text, node.World.Clock.RealTime, label.Height));
     }
 }

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows a price, which is red while the player cannot pay it.</summary>
+/// <summary>
+/// Shows a price on a label, in red while the player cannot pay it. Bind a field of this type to the label: <c>[Node("costLb")] PriceLabel costLb;</c>
+/// </summary>
+[Extends(typeof(UILabel))]
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
@@ -9,25 +12,38 @@ public sealed class PriceLabel : WoxComponent
     /// </summary>
     [Authored] Color? own;
 
-    UILabel label = null!;
     Func<long> getOwned = null!;
     Func<long, string> text = null!;
     long cost;
 
-    /// <param name="text">Returns the label's text. Receives the amount that the player has.</param>
-    public static void Show(UILabel label, Func<long> owned, long cost, Func<long, string> text) =>
-        label.Node.GetOrAdd<PriceLabel>().Show(label, owned, text, cost);
+    /// <param name="words">A text to show instead of the number, for example "free".</param>
+    public void Show(int resource, long price, string? words = null) => Show(() => ItemUtil.getItemNum(resource), price, words);
 
-    void Show(UILabel on, Func<long> ownedNow, Func<long, string> textFor, long price)
+    /// <summary>Shows a price that is not paid with the player's own resources, such as one in the guild's materials.</summary>
+    /// <param name="owned">Returns the available amount.</param>
+    public void Show(Func<long> owned, long price, string? words = null) => Show(owned, price, _ => words ?? NumberTexts.Of(price));
+
+    /// <summary>Shows the price in Gold of a product from the shop. In versions that sell Gold for money, only bought Gold can pay for it.</summary>
+    public void ShowProduct(long price, string? words = null) => Show(static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), price, words);
+
+    /// <summary>Shows the amount that the player has and the amount that is needed, for example "3/10".</summary>
+    public void ShowNeeded(int resource, long need) =>
+        Show(() => ItemUtil.getItemNum(resource), need, held => Text("COMMON_FENHAO_STR", NumberTexts.Of(held), NumberTexts.Of(need)));
+
+    /// <summary>Makes the label flash, to show what the player is missing.</summary>
+    public void Flash() => UIUtils.setUILableUnConditionFlash(Node.Get<UILabel>()!);
+
+    void Show(Func<long> owned, long price, Func<long, string> textFor)
     {
-        (label, getOwned, text, cost) = (on, ownedNow, textFor, price);
-        own ??= label.Color == Color.White ? ColorDefine.NORMAL_WHITE : label.Color;
+        (getOwned, text, cost) = (owned, textFor, price);
+        var color = Node.Get<UILabel>()!.Color;
+        own ??= color == Color.White ? ColorDefine.NORMAL_WHITE : color;
         RefreshOnChange(Paint);
     }
 
     void Paint()
     {
-        var held = getOwned();
+        var (label, held) = (Node.Get<UILabel>()!, getOwned());
         label.Text = text(held);
         // Keeps the label's transparency, because the label may be fading out.
         label.Color = (held < cost ? ColorDefine.UnFinishConditionColor : own!.Value) with { A = label.Color.A };

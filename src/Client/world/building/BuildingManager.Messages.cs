@@ -195,7 +195,7 @@ public sealed partial class BuildingManager
     static void OnGathered<T>(PublishedEvent<T> news, T msg, rw[] rewards)
     {
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
-        FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", string.Join(", ", gathered)));
+        FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", StringUtils.JoinNames(gathered)));
         news.Publish(msg);
     }
 

@@ -60,7 +60,8 @@ public interface IUiArt
     /// keeps the distances between characters exact.</param>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters);
     /// <summary>Shapes one line of text in one style and adds its glyphs. Returns the width.</summary>
-    float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
+    /// <param name="paragraph">The paragraph that contains the line, since it decides the direction of all its lines. Empty if it is only this line.</param>
+    float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs, ReadOnlySpan<char> paragraph = default);
     /// <summary>
     /// Returns the distance from the top of a line to its baseline. The line is as high as the font size, with the capitals in its middle.
     /// </summary>

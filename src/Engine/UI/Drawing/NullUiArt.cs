@@ -33,7 +33,7 @@ public sealed class NullUiArt : IUiArt
         };
     }
 
-    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs)
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs, ReadOnlySpan<char> paragraph = default)
     {
         var x = 0f;
         for (var i = 0; i < text.Length; i++)

@@ -39,10 +39,17 @@ sealed class TextLayout
         foreach (var (start, length) in lineRanges)
         {
             var first = glyphs.Count;
-            var width = art.Shape(text.AsSpan(start, length), style.Weight, style.Size, glyphs);
+            var width = art.Shape(text.AsSpan(start, length), style.Weight, style.Size, glyphs, ParagraphAt(text, start));
             lines.Add(new Line(start, length, first, glyphs.Count - first, width));
             Width = MathF.Max(Width, width);
         }
+    }
+
+    static ReadOnlySpan<char> ParagraphAt(string text, int place)
+    {
+        var start = text.AsSpan(0, place).LastIndexOf('\n') + 1;
+        var end = text.IndexOf('\n', place);
+        return end < 0 ? text.AsSpan(start) : text.AsSpan(start..end);
     }
 
     /// <summary>

@@ -82,6 +82,19 @@ public sealed class FileJsonParser
         return joined.saveTo(savePath);
     }
 
+    /// <summary>Merges two lists like <see cref="merge"/>, and reads them from files. Only uses files in the folder of the downloaded content.</summary>
+    public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
+        merge(ReadContent(filePathMain), ReadContent(filePathPatch), ContentPath(savePath), usePatch);
+
+    static string ReadContent(string path) => Encoding.UTF8.GetString(Disk.ReadAll(ContentPath(path)));
+
+    static string ContentPath(string path)
+    {
+        var folder = FileUtils.getSaveFilePath();
+        return path.StartsWith(folder, StringComparison.Ordinal) && FileUtils.Under(folder, path[folder.Length..]) is { } file ? file
+            : throw new IOException($"{path} is not in the folder of the downloaded content");
+    }
+
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
 
     /// <summary>Returns the list as JSON text, in the format that <see cref="parseJson"/> reads.</summary>

@@ -31,7 +31,9 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
 
     /// <summary>Reads a configuration file from disk. Ignores spaces at the beginning and end of its lines.</summary>
     [NotForScripts]
+#pragma warning disable RS0030 // The servers and the packer read configurations outside the game's folders.
     public void parseWithFilePath(string filePath) => Parse(File.ReadLines(filePath).Select(line => line.Trim()), filePath);
+#pragma warning restore RS0030
 
     public string getValue(string section, string key)
     {

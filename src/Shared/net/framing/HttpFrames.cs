@@ -3,6 +3,7 @@ using System.Buffers.Binary;
 namespace KtNetLib;
 
 /// <summary>Splits the bodies of requests and responses into frames.</summary>
+[PartOf("HttpMsgReader")]
 public static class HttpFrames
 {
     const int IndexSize = sizeof(ushort);

@@ -26,6 +26,7 @@ static class ScriptMembers
     {
         var place = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
         var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsAllowed);
+        if (members.Length == 0 && isStatic) members = [.. ScriptTypes.PartsOf(type).SelectMany(part => part.Name == name ? [part] : part.GetMember(name)).Where(ScriptTypes.IsAllowed)];
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);

@@ -13,6 +13,8 @@ static class ScriptTypes
     // Nested types by their simple names, so that scripts can use an enumeration in a "…Define" class without naming the class.
     static readonly Lazy<Dictionary<string, Type>> nestedTypes = new(() =>
         GameAssemblies.All.SelectMany(static assembly => assembly.GetExportedTypes()).Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
+    static readonly Lazy<ILookup<string, Type>> parts = new(() =>
+        GameAssemblies.Types.Where(static type => type.IsDefined(typeof(PartOfAttribute))).ToLookup(static type => type.GetCustomAttribute<PartOfAttribute>()!.Type));
     static readonly ConcurrentDictionary<string, Type?> typesByName = new();
     static readonly ConcurrentDictionary<Type, Type?> allowedTypes = new();
 
@@ -25,6 +27,9 @@ static class ScriptTypes
             ?? Array.Find(values, v => v.Name == name);
         return type is not null && IsAllowed(type) ? type : null;
     });
+
+    /// <summary>Returns the types whose static members are also members of the given class. See <see cref="PartOfAttribute"/>.</summary>
+    public static IEnumerable<Type> PartsOf(Type type) => parts.Value[type.Name];
 
     /// <summary>Whether scripts may name the type, create objects of it and call its static methods.</summary>
     public static bool IsAllowed(Type type)

@@ -9,7 +9,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     [Node] Node bg;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
-    [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
+    [Node("BuyBtn/GoldBut/valueLb")] PriceLabel m_goldLb;
     [Node("BuyBtn/MoneyBtn")] Node m_moneyBtn;
     [Node("BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
     [Node("ItemPos/Node")] QorGridList m_grid;
@@ -43,7 +43,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
         var product = ChargeManager.Instance.getChargeProto(chargeid);
         var isGold = !CarnivalManager.Instance.getAdvanceIsBuy() && product?.marlusegoldnum >= 1;
         (m_goldBtn.Active, m_moneyBtn.Active) = (isGold, !isGold);
-        ShowProductPrice(m_goldLb, product?.marlusegoldnum ?? 0);
+        m_goldLb.ShowProduct(product?.marlusegoldnum ?? 0);
         UIUtils.SetEnabledColor(m_buyBtn.Get<UISprite>()!, !CarnivalManager.Instance.getAdvanceIsBuy());
         m_moneyLb.Text = CarnivalManager.Instance.getAdvanceIsBuy() ? Text("COMMON_HAD_BUY_STR") : ChargeManager.Instance.getDefaultPrice(product);
     }

@@ -17,6 +17,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
         regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND);
         ActivityManager.Instance.AddActivity(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
+        Subscriptions.Add(Event.UPDATE_DAYAFTER_CREATE, TestAvticeIsOpen);
     }
 
     /// <param name="day">The number of the day, where 1 is the day on which the character was created.</param>
@@ -62,10 +63,11 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_TASK_WND, [tasks, Text("CARNIVAL_TASK_TITLE_STR", Text(row.taskdes)), day]);
     }
 
+    /// <summary>Closes the carnival's windows if it has ended. The player can no longer return to windows that were closed before, either.</summary>
     public void TestAvticeIsOpen()
     {
         if (m_data.getleftTimeSec() >= 0) return;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
+        if (Array.Exists(windows, PopWindowManager.Instance.isOpen)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
     }
 

@@ -18,15 +18,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     protected override void init() => m_grid.InitWith<CarnivalTaskCell>(cell => cell.setTaskIsOpen(m_taskday));
 
-    protected override void registEvent()
-    {
-        Subscribe(Event.CARNIVAL_TASK_UPDATE, Refresh);
-        Subscribe(Event.UPDATE_DAYAFTER_CREATE, () =>
-        {
-            Refresh();
-            CarnivalManager.Instance.TestAvticeIsOpen();
-        });
-    }
+    protected override void registEvent() => Subscribe(Refresh, Event.CARNIVAL_TASK_UPDATE, Event.UPDATE_DAYAFTER_CREATE);
 
     protected override void initWnd()
     {

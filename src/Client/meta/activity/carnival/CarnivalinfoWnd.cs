@@ -80,13 +80,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             if (Carnival.getAdvanceIsBuy()) ShowMessage("NOVICE_BUY_SUC_STR");
             else OpenOffer();
         });
-        Subscribe(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC);
-        Subscribe(UPDATE_DAYAFTER_CREATE, () =>
-        {
-            ShowDay();
-            Carnival.TestAvticeIsOpen();
-        });
-        EverySecond(() => m_timeLb.Text = Carnival.getActiveLeftTime());
+        Subscribe(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC, UPDATE_DAYAFTER_CREATE);
     }
 
     protected override void initWnd()

@@ -16,7 +16,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("DesType2Node/des1Lb")] UILabel m_des2Lb1;
     [Node("RewardList/BuyBtn")] Node m_SubmitBtn;
     [Node("RewardList/BuyBtn/GoldBut")] Node m_GoldBtn;
-    [Node("RewardList/BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
+    [Node("RewardList/BuyBtn/GoldBut/valueLb")] PriceLabel m_goldLb;
     [Node("RewardList/BuyBtn/MoneyBtn")] Node m_MoneyBtn;
     [Node("RewardList/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
     [Node("PreviewBtn")] Node m_previewBtn;
@@ -61,7 +61,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
         var gold = product?.marlusegoldnum ?? 0;
         (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
-        ShowProductPrice(m_goldLb, gold);
+        m_goldLb.ShowProduct(gold);
         m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(product);
     }
 

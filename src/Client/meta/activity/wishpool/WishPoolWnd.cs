@@ -19,7 +19,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     [Node("contentnode/content/wishnode/wishBtn/cost")] Node m_cost;
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree")] Node m_unfree;
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costsp")] Node m_costsp;
-    [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costLb")] UILabel m_costLb;
+    [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costLb")] PriceLabel m_costLb;
     [Node("contentnode/content/wishnode/wishBtn/cost/free")] Node m_free;
     [Node("contentnode/content/wishnode/wishingnode")] Node m_wishingnode;
 
@@ -98,7 +98,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         m_glow.Active = m_cost.Active = canWish;
         (m_free.Active, m_unfree.Active) = (cost == 0, cost != 0);
         m_costresTip.setProtoId(Resource, 0, true);
-        ShowPrice(m_costLb, Resource, cost);
+        m_costLb.Show(Resource, cost);
     }
 
     void Wish()

@@ -14,7 +14,7 @@ public sealed partial class MonthCardPanel : BaseWnd
     [Node("LevelData/desLb")] UILabel m_leftLb;
     [Node("BtnNode/BuyBtn")] Node m_buyBtn;
     [Node("BtnNode/BuyBtn/Goldbtn")] Node m_goldBtn;
-    [Node("BtnNode/BuyBtn/Goldbtn/Label")] UILabel m_goldPriceLb;
+    [Node("BtnNode/BuyBtn/Goldbtn/Label")] PriceLabel m_goldPriceLb;
     [Node("BtnNode/BuyBtn/MoneyBtn")] Node m_moneyBtn;
     [Node("BtnNode/BuyBtn/MoneyBtn/Label")] UILabel m_moneyPriceLb;
     [Node("BtnNode/RewardBtn")] UISprite m_rewardBtn;
@@ -45,7 +45,7 @@ public sealed partial class MonthCardPanel : BaseWnd
     {
         var (card, price) = (Charges.getMonthCard(), m_protodata?.marlusegoldnum ?? 0);
         (m_goldBtn.Active, m_moneyBtn.Active) = (price >= 1, price < 1);
-        ShowProductPrice(m_goldPriceLb, price);
+        m_goldPriceLb.ShowProduct(price);
         m_moneyPriceLb.Text = Charges.getDefaultPrice(m_protodata);
         m_goldLb.Text = NumberTexts.Of((m_protodata?.getgoldnum ?? 0) + (m_protodata?.givegoldnum ?? 0));
 

@@ -113,12 +113,12 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     [Node("bg/IconNode/Icon")] UISprite m_iconSp;
     [Node("bg/BuyNode/GoldNode")] Node m_goldNode;
     [Node("bg/BuyNode/GoldNode/Normalprice")] Node m_goldNormal;
-    [Node("bg/BuyNode/GoldNode/Normalprice/Label")] UILabel m_goldLb;
+    [Node("bg/BuyNode/GoldNode/Normalprice/Label")] PriceLabel m_goldLb;
     [Node("bg/BuyNode/GoldNode/PayGold")] Node m_payGold;
     [Node("bg/BuyNode/GoldNode/PayGold/desLb")] UILabel m_payDesLb;
-    [Node("bg/BuyNode/GoldNode/PayGold/Label")] UILabel m_payLb;
+    [Node("bg/BuyNode/GoldNode/PayGold/Label")] PriceLabel m_payLb;
     [Node("bg/BuyNode/MoneyNode")] Node m_moneyNode;
-    [Node("bg/BuyNode/MoneyNode/Normalprice/Label")] UILabel m_moneyLb;
+    [Node("bg/BuyNode/MoneyNode/Normalprice/Label")] PriceLabel m_moneyLb;
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
 
@@ -161,7 +161,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         var isForLevel = m_data.p_malltype == GiftType.LEVELGIFT;
         (m_moneyNode.Active, m_goldNode.Active) = (parcel.IsForMoney, !parcel.IsForMoney);
         (m_goldNormal.Active, m_payGold.Active) = (isForLevel, !isForLevel);
-        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payLb]) parcel.ShowPrice(label);
+        foreach (var label in (PriceLabel[])[m_moneyLb, m_goldLb, m_payLb]) parcel.ShowPrice(label);
         m_limitNode.Active = parcel.LimitKey.Length > 0;
         if (m_limitNode.Active) m_limitLb.Text = Text(parcel.LimitKey, m_data.p_goldTimes, parcel.Max);
         UpdateTimeDetail();

@@ -6,16 +6,16 @@ public sealed partial class GiftInfoWnd : BaseWnd
     [Argument] GiftVo m_data;
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
     [Node("bg/TopsNode/item/itemsp")] UISprite m_iconSp;
-    [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_oncepriceLb;
+    [Node("bg/TopsNode/PriceNode/priceLb")] PriceLabel m_oncepriceLb;
     [Node("bg/TopsNode/PriceNode/costSp")] Node m_buyonceicon;
     [Node("bg/TopsNode/numLb")] UILabel m_limitcountLb;
     [Node("bg/GoldBut")] Node m_payBtn;
-    [Node("bg/GoldBut/valueLb")] UILabel m_payvalueLb;
+    [Node("bg/GoldBut/valueLb")] PriceLabel m_payvalueLb;
     [Node("bg/BuyBtn")] Node m_SubmitBtn;
     [Node("bg/BuyBtn/Goldbtn")] Node m_GoldBtn;
-    [Node("bg/BuyBtn/Goldbtn/Label")] UILabel m_goldLb;
+    [Node("bg/BuyBtn/Goldbtn/Label")] PriceLabel m_goldLb;
     [Node("bg/BuyBtn/MoneyBtn")] Node m_MoneyBtn;
-    [Node("bg/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
+    [Node("bg/BuyBtn/MoneyBtn/Label")] PriceLabel m_moneyLb;
     [Node("bg/desNode/Content/Node")] QorGridList m_grid;
 
     static ChargeManager Charges => ChargeManager.Instance;
@@ -35,7 +35,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         m_limitcountLb.Node.Active = parcel.Max > 0;
         m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Max - BoughtCount));
         (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.CostsPurchasedGold, !parcel.IsForMoney && !parcel.CostsPurchasedGold);
-        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
+        foreach (var label in (PriceLabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
         if (parcel.IsForMoney) m_oncepriceLb.Node.LocalPosition = m_buyonceicon.LocalPosition;
         m_grid.SetData([.. parcel.Items]);

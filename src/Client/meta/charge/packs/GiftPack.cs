@@ -22,10 +22,10 @@ public sealed record GiftPack(string Name, string Icon, string Picture, int Gold
     public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
 
     /// <summary>Shows the price on a label, in red if the player cannot afford it.</summary>
-    public void ShowPrice(UILabel label)
+    public void ShowPrice(PriceLabel label)
     {
-        if (isProduct) WoxComponent.ShowProductPrice(label, Gold, Price);
-        else WoxComponent.ShowPrice(label, ResourceTypeDefine.GOLD, Gold, Price);
+        if (isProduct) label.ShowProduct(Gold, Price);
+        else label.Show(ResourceTypeDefine.GOLD, Gold, Price);
     }
 
     /// <summary>Returns the data of a pack in the shop's list. Null if this edition does not have the pack.</summary>

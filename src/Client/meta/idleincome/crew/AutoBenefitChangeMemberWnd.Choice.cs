@@ -6,7 +6,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void _initHeroCells()
     {
         var count = Math.Max(AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE, m_lastmembers.Select(static member => (int)member.location).Append(m_maxcanchoosenum).Max());
-        slots = [.. Enumerable.Range(1, count).Select(static index => new HeroSlot(index)
+        slots = [.. Enumerable.Range(1, count).Select(static index => new AutoBenefitHeroSelectShowCellData(index)
         {
             p_herodata = Crew.GetMemberByLocation(index) is { } member ? HeroListManager.Instance.getHeroDataById(member.heroid) : null,
         })];

@@ -160,6 +160,15 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     AutoBenefitBandCell? BandCellOf(int band) => m_bandgrid.GetCellById(band) as AutoBenefitBandCell;
 }
 
+/// <summary>A slot of the crew. Only scripts call its methods.</summary>
+public sealed class AutoBenefitHeroSelectShowCellData(int index) : HeroSlot(index)
+{
+    public bool GetIsHadHeroData() => p_herodata is not null;
+    public BaseData? GetHeroData() => p_herodata;
+    public void AddHeroData(BaseData data) => p_herodata = data;
+    public void RemoveHeroData() => p_herodata = null;
+}
+
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "infonode/HeroSelectShowCell")]
 public sealed partial class AutoBenefitHeroSelectShowCell : HeroSlotCell
 {

@@ -18,7 +18,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/changeBtn/costnode/itemnode/costLb")] UILabel m_costLb;
     [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode")] Node m_costGoldform;
     [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costsp")] Node m_rescostTip;
-    [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costLb")] UILabel m_rescostLb;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costLb")] PriceLabel m_rescostLb;
 
     static int Cost => GameUtils.getCommanValue(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE);
     static bool IsFree => !SettingManager.Instance.getIsHadModifyName();
@@ -42,7 +42,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
             return;
         }
         m_rescostTip.GetOrAdd<BaseResTips>().setProtoId(Gold, 0, true);
-        ShowPrice(m_rescostLb, Gold, Cost);
+        m_rescostLb.Show(Gold, Cost);
     }
 
     protected override void registEvent()

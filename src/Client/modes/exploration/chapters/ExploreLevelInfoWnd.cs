@@ -10,7 +10,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
     [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
-    [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
+    [Node("infonode/challengeBtn/cost/costLb")] PriceLabel costLb;
     [Node("infonode/foesnode")] Node foesnode;
     [Node("infonode/foesnode/foesLb")] UILabel foesLb;
     [Node("infonode/sweepBtn")] Node sweepBtn;
@@ -35,7 +35,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         signSp.SpriteName = difficulty.levelbigicon;
         NamedPicture.Show(bgtexture, ExploreManager.LevelRoadPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
+        costLb.Show(ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
         var strength = SiteEnemies.StrengthOf(m_levelId);
         var foes = Text("EXPLORE_FOES_STR", strength);
         var isDangerous = DangerousFights.Waits(SiteEnemies.StageOf(m_levelId, 0, ExploreDefine.EXPLORE_SITE_BOSS));

@@ -12,7 +12,7 @@ public sealed partial class ExplorePrepareWnd
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
     [Node("rightbottom/challengeBtn/effectnode")] Node m_effectform;
     [Node("rightbottom/challengeBtn/cost/costsp")] Node m_costSp;
-    [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("rightbottom/challengeBtn/cost/costLb")] PriceLabel m_costLb;
     [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
 
     List<BaseData> WoundedHeroes => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];

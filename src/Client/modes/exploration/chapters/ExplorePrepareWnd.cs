@@ -43,7 +43,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
     }
 
-    protected override void initWithOutLoad() => ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_protodata.phy_cost);
+    protected override void initWithOutLoad() => m_costLb.Show(ResourceTypeDefine.PHYSICAL, m_protodata.phy_cost);
 
     protected override void onInitLoadCompleted()
     {

@@ -19,9 +19,9 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     [Node("shownode/sweepBtn")] Node sweepBtn;
     [Node("shownode/sweepBtn/btnLb")] UILabel btnLb;
     [Node("shownode/sweepBtn/cost/physp")] Node physp;
-    [Node("shownode/sweepBtn/cost/phyLb")] UILabel phyLb;
+    [Node("shownode/sweepBtn/cost/phyLb")] PriceLabel phyLb;
     [Node("shownode/sweepBtn/cost/costsp")] UISprite costsp;
-    [Node("shownode/sweepBtn/cost/costLb")] UILabel costLb;
+    [Node("shownode/sweepBtn/cost/costLb")] PriceLabel costLb;
 
     readonly StepList m_steps = new();
     SweepCost cost;
@@ -57,8 +57,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     {
         physp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         costsp.SpriteName = ItemUtil.getSmallIconPath(cost.Item);
-        ShowPrice(costLb, cost.Item, cost.Items);
-        ShowPrice(phyLb, ResourceTypeDefine.PHYSICAL, cost.Stamina);
+        costLb.Show(cost.Item, cost.Items);
+        phyLb.Show(ResourceTypeDefine.PHYSICAL, cost.Stamina);
         if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 

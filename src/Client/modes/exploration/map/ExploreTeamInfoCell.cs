@@ -9,7 +9,7 @@ public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatu
     [Node("revival/deadLb")] UILabel m_deadLb;
     [Node("revival/revivalBtn")] Node m_revivalBtn;
     [Node("revival/revivalBtn/btnLb")] UILabel m_revivalBtnLb;
-    [Node("revival/revivalBtn/cost/costLb")] UILabel m_costLb;
+    [Node("revival/revivalBtn/cost/costLb")] PriceLabel m_costLb;
 
     BaseHeroHalfStateCell m_herohalfstateCell = null!;
 
@@ -34,7 +34,7 @@ public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatu
     public void UpdateRelived()
     {
         m_revivalnode.Active = m_data.GetIsDead();
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, ExploreManager.Instance.GetHeroRelivedCost());
+        m_costLb.Show(ResourceTypeDefine.GOLD, ExploreManager.Instance.GetHeroRelivedCost());
         m_herohalfstateCell.SetCureVisible(!m_revivalnode.Active);
         if (!m_revivalnode.Active) m_herohalfstateCell.UpdateHeroState();
     }

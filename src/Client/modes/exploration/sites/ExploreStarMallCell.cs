@@ -11,10 +11,10 @@ public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMall
     [Node("bg/BuyNode/BuyBtn")] Node m_buyBtn;
     [Node("bg/BuyNode/BuyBtn/costsp")] Node m_costSp;
     [Node("bg/BuyNode/BuyBtn/Normalprice")] Node m_normalprice;
-    [Node("bg/BuyNode/BuyBtn/Normalprice/costLb")] UILabel m_costLb;
+    [Node("bg/BuyNode/BuyBtn/Normalprice/costLb")] PriceLabel m_costLb;
     [Node("bg/BuyNode/BuyBtn/Discountprice")] Node m_discountprice;
     [Node("bg/BuyNode/BuyBtn/Discountprice/origionLb")] UILabel m_origionLb;
-    [Node("bg/BuyNode/BuyBtn/Discountprice/saleLb")] UILabel m_saleLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/saleLb")] PriceLabel m_saleLb;
     [Node("bg/HadbuyNode")] Node m_hadbuynode;
     [Node("bg/HadbuyNode/hadbuyLb")] UILabel m_hadbuyLb;
 
@@ -48,7 +48,7 @@ public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMall
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
         // Marks the price if the player cannot afford it, but leaves the button enabled.
-        ShowPrice(isUsual ? m_costLb : m_saleLb, row.cost_type, m_data.p_price);
+        (isUsual ? m_costLb : m_saleLb).Show(row.cost_type, m_data.p_price);
         m_origionLb.Text = $"{row.cost_value}";
     }
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <param name="index">The number of the slot (counted from 1).</param>
-public sealed class HeroSlot(int index)
+public class HeroSlot(int index)
 {
     public int p_index => index;
     public BaseData? p_herodata;

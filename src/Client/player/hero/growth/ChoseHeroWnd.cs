@@ -14,7 +14,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     [Node("ChoseBtn")] Node choseBtn;
     [Node("UseItemBtn")] Node useItemBtn;
     [Node("UseItemBtn/costnode/costSp")] UISprite costSp;
-    [Node("UseItemBtn/costnode/costLb")] UILabel costLb;
+    [Node("UseItemBtn/costnode/costLb")] PriceLabel costLb;
     [Node("ButtomNode/ChosenumLb")] UILabel chosenumLb;
     [Node("ButtomNode/chooseBtn")] Node filterBtn;
     [Node("ButtomNode/chooseBtn/tagsp")] Node filterMark;
@@ -98,7 +98,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         chosenumLb.Text = Text("CHOSE_HEROSELECT_STR", m_chosedata.Count, m_maxchosenum);
         var held = ItemManager.Instance.getItemNumByProto(m_protoid);
         useItemBtn.Active = held > 0 && m_clickweakCount > 0;
-        ShowPrice(costLb, m_protoid, m_clickweakCount);
+        costLb.Show(m_protoid, m_clickweakCount);
     }
 
     HerochoseState StateOf(BaseData hero) =>

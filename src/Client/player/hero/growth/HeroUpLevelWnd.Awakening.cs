@@ -13,16 +13,16 @@ public sealed partial class HeroUpLevelWnd
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/needBtn")] Node needBtn;
-    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/ChosenumLb")] UILabel chosenumLb;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/ChosenumLb")] PriceLabel chosenumLb;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseheroCell")] Node choseheroCell;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell")] Node choseItemCell;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/bg")] UISprite itemBgSp;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/Sprite")] UISprite itemSp;
-    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/Label")] UILabel itemLb;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/Label")] PriceLabel itemLb;
     [Node("rightNode/LevelUpNode/WerakNeedNode/MaxWeak")] Node maxWeakNode;
     [Node("rightNode/LevelUpNode/WerakNeedNode/MaxWeak/Label")] UILabel maxWeakLb;
     [Node("rightNode/LevelUpNode/UpdateSpecialNode/protoitem")] UISprite specialItemSp;
-    [Node("rightNode/LevelUpNode/UpdateSpecialNode/numLb")] UILabel specialItemLb;
+    [Node("rightNode/LevelUpNode/UpdateSpecialNode/numLb")] PriceLabel specialItemLb;
     [Node("TipsNode")] Node tipsNode;
     [Node("TipsNode/TipsBtb")] Node tipsBtb;
     [Node("TipsNode/TipsBtb/ChooseSp")] Node tipsMark;
@@ -75,8 +75,8 @@ public sealed partial class HeroUpLevelWnd
         itemSp.SpriteName = ItemUtil.getIconPath(ReplacementItem);
         choseItemCell.Active = m_clickweakCount != 0;
         needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddButtonBesideItemX : AddButtonX };
-        ShowPrice(chosenumLb, Available, needed.Value, $"{m_weakChoseHero.Count}/{needed}");
-        ShowPrice(itemLb, Available, needed.Value, $"{m_clickweakCount}/{needed}");
+        chosenumLb.Show(Available, needed.Value, $"{m_weakChoseHero.Count}/{needed}");
+        itemLb.Show(Available, needed.Value, $"{m_clickweakCount}/{needed}");
         clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
 
@@ -155,7 +155,7 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("HERO_RELEARN_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        ShowPrice(specialItemLb, item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
+        specialItemLb.Show(item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
     }
 
     void AskToReset()

@@ -10,7 +10,7 @@ public sealed partial class HeroUpLevelWnd
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
-    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/Label")] UILabel essenceLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/Label")] PriceLabel essenceLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/buildlevelLb")] UILabel buildlevelLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/maxLb")] UILabel maxLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/capLb")] UILabel capLb;
@@ -18,7 +18,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/break")] Node breakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}")] Node[] breakSlots;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Sprite")] UISprite[] breakIcons;
-    [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Label")] UILabel[] breakLbs;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Label")] PriceLabel[] breakLbs;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
@@ -54,7 +54,7 @@ public sealed partial class HeroUpLevelWnd
     {
         clickLb.Text = Text("FOSTER_LEVELUP_STR");
         essenceSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
-        ShowPrice(essenceLb, ResourceTypeDefine.ESSENCE, levels.Missing);
+        essenceLb.Show(ResourceTypeDefine.ESSENCE, levels.Missing);
         UpdateMaxBuild();
         ShowPreviews(GrowthPreview.AfterLevels(m_data!, 1));
     }
@@ -67,7 +67,7 @@ public sealed partial class HeroUpLevelWnd
         buildlevelLb.Text = Text("TREATBUILDMAX_STR", yard);
         maxLb.Text = Text("TREATCANBUILD_STR") + "[F5EFFFFF]" + NumberTexts.Of(m_buildmaxlevel);
         capLb.Text = Text("TRAIN_CAP_STR", yard, m_buildmaxlevel);
-        foreach (var widget in (UIWidget[])[buildlevelLb, maxLb, essenceSp, essenceLb]) widget.Node.Active = canRise;
+        foreach (var part in (Component[])[buildlevelLb, maxLb, essenceSp, essenceLb]) part.Node.Active = canRise;
         capLb.Node.Active = yardBtn.Active = !canRise;
     }
 
@@ -83,7 +83,7 @@ public sealed partial class HeroUpLevelWnd
             if (i >= materials.Length) continue;
             var (item, needed) = (materials[i][0], materials[i][1]);
             breakIcons[i].SpriteName = ItemUtil.getIconPath(item);
-            ShowNeededAmount(breakLbs[i], item, needed);
+            breakLbs[i].ShowNeeded(item, needed);
         }
     }
 

@@ -4,7 +4,7 @@ public sealed partial class SkinCon
 {
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costitemsp")] UISprite m_costitemSp;
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costgoldsp")] Node m_costgoldSp;
-    [Node("ColorNode/ChooseNode/changenode/costbgsp/costLb")] UILabel m_costLb;
+    [Node("ColorNode/ChooseNode/changenode/costbgsp/costLb")] PriceLabel m_costLb;
 
     static int DyeItemId => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_ITEM);
     static int Price => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_GOLD);
@@ -15,7 +15,7 @@ public sealed partial class SkinCon
     {
         (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
         var (resource, cost) = HasDye ? (DyeItemId, 1) : (ResourceTypeDefine.GOLD, Price);
-        ShowPrice(m_costLb, resource, cost, Text("COMMON_NUMS_STR", cost));
+        m_costLb.Show(resource, cost, Text("COMMON_NUMS_STR", cost));
     }
 
     void onClickSubmit()

@@ -38,7 +38,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}")] Node[] m_againBtns;
     [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/btnLb")] UILabel[] m_againLbs;
     [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costSp")] UISprite[] m_costSps;
-    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costLb")] UILabel[] m_costLbs;
+    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costLb")] PriceLabel[] m_costLbs;
 
     Side[] sides = [];
     bool isRequestSent;
@@ -146,7 +146,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         m_updateBtn.Active = isSpecial;
         var (resource, amount) = Price;
         foreach (var sprite in m_costSps) sprite.SpriteName = ItemUtil.getRespath(resource);
-        foreach (var label in m_costLbs) ShowPrice(label, resource, amount);
+        foreach (var label in m_costLbs) label.Show(resource, amount);
     }
 
     static void ShowDetails(Side side)

@@ -20,7 +20,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     [Node("bg/RightIcon")] UISprite m_rightIcon;
     [Node("bg/{IdleState,WorkState,CompleteState,LockState}")] Node[] m_states;
     [Node("bg/WorkState/LeftLb")] UILabel m_timeLb;
-    [Node("bg/WorkState/RightLb")] UILabel m_priceLb;
+    [Node("bg/WorkState/RightLb")] PriceLabel m_priceLb;
     [Node("bg/LockState/RightLabel")] UILabel m_needLb;
     [Node("bg/LockState/needGold")] Node m_needGold;
 
@@ -73,7 +73,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     {
         var left = m_data.getNeedtime();
         m_timeLb.Text = TimeUtils.formatTime(left);
-        ShowPrice(m_priceLb, ResourceTypeDefine.GOLD, BuildManager.Instance.getquickGold(left));
+        m_priceLb.Show(ResourceTypeDefine.GOLD, BuildManager.Instance.getquickGold(left));
     }
 
     string RequiredLevelText(string key)

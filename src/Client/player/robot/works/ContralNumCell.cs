@@ -7,7 +7,7 @@ public sealed class ContralNumCell : NewQorBaseCell
     const string ClickSound = "chat_click.mp3";
 
     /// <summary>The labels of the ones, tens and hundreds.</summary>
-    readonly UILabel[] labels = new UILabel[Digits];
+    readonly PriceLabel[] labels = new PriceLabel[Digits];
     int m_resontype;
     int m_val;
     Action<int>? m_clickAction;
@@ -46,8 +46,9 @@ public sealed class ContralNumCell : NewQorBaseCell
             var node = Node.Child($"Node{digit + 1}");
             // Keeps the hundreds on the left if the screen is mirrored for a language that is read from the right.
             if (World.Ui.View.IsMirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
-            labels[digit] = node.Child("Value").Get<UILabel>()!;
-            labels[digit].Color = ColorDefine.NORMAL_ORANGE;
+            var label = node.Child("Value").Get<UILabel>()!;
+            label.Color = ColorDefine.NORMAL_ORANGE;
+            labels[digit] = label.Node.GetOrAdd<PriceLabel>();
             var step = (int)Math.Pow(10, digit);
             Bind(node.Child($"{digit + 1}"), step);
             Bind(node.Child($"-{digit + 1}"), -step);
@@ -83,7 +84,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         foreach (var label in labels)
         {
             // An amount can be 1,000 or more, so the label for the hundreds also shows all higher digits.
-            ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
+            label.Show(m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }
         Turned?.Invoke();

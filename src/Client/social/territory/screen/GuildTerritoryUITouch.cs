@@ -30,6 +30,19 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
         m_worldCamera = CameraManager.Instance.GetWorldCamera();
         LoadMapBounds();
         p_multiTouch = true;
+        LimitFieldOfView();
+    }
+
+    protected override void ScaleFieldsOfView(float factor)
+    {
+        base.ScaleFieldsOfView(factor);
+        LimitFieldOfView();
+    }
+
+    /// <summary>Narrow windows widen the camera's field of view, possibly beyond the limits for the player's zoom.</summary>
+    void LimitFieldOfView()
+    {
+        if (m_worldCamera is not null) setCameraFieldOfView(CheckFieldOfView(m_worldCamera.FieldOfView));
     }
 
     /// <summary>Does nothing, since a tap always selects a plot, even if there is an object in front of it.</summary>

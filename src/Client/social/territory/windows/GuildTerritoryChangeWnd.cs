@@ -19,7 +19,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode")] Node m_changenode;
     [Node("rightnode/buildinginfonode/changenode/normalnode")] Node m_normalnode;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelLb")] UILabel m_changelevelLb;
-    [Node("rightnode/buildinginfonode/changenode/normalnode/changecostLb")] UILabel m_changecostLb;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changecostLb")] PriceLabel m_changecostLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn")] Node m_changeBtn;
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
@@ -124,7 +124,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         (m_canotchangenode.Active, m_changenode.Active) = (!isAllowed, isAllowed);
         (m_maxlevelnode.Active, m_normalnode.Active) = (level is null, level is not null);
         m_changelevelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.GetAroundFacilityLevel());
-        ShowPrice(m_changecostLb, static () => GuildManager.Instance.getData().p_materials, isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost());
+        m_changecostLb.Show(static () => GuildManager.Instance.getData().p_materials, isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost());
     }
 
     territory_facility_level_protoItem? LevelRow(int level) => territory_facility_level_proto.Instance.Find($"{m_choosefacilitytype}_{level}");

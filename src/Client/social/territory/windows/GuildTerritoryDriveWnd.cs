@@ -10,7 +10,7 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     [Node("shownode/Bottom/driveBtn")] Node m_driveBtn;
     [Node("shownode/Bottom/driveBtn/cost/costsp")] Node m_costSp;
     [Node("shownode/Bottom/driveBtn/cost/costitemsp")] Node m_costitemSp;
-    [Node("shownode/Bottom/driveBtn/cost/costLb")] UILabel m_costLb;
+    [Node("shownode/Bottom/driveBtn/cost/costLb")] PriceLabel m_costLb;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_DRIVE").SiblingIndex = 0;
 
@@ -28,7 +28,7 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     {
         (m_costSp.Active, m_costitemSp.Active) = (!HasBell, HasBell);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-        if (HasBell) ShowPrice(m_costLb, BellItemId, 1);
-        else ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
+        if (HasBell) m_costLb.Show(BellItemId, 1);
+        else m_costLb.Show(ResourceTypeDefine.GOLD, Price);
     }
 }

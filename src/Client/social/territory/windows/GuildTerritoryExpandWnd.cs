@@ -7,7 +7,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     [Node("top")] Node m_topform;
     [Node("infonode/levelnode/valueLb")] UILabel m_levelLb;
     [Node("infonode/territorynode/valueLb")] UILabel m_territoryLb;
-    [Node("infonode/costnode/valueLb")] UILabel m_costLb;
+    [Node("infonode/costnode/valueLb")] PriceLabel m_costLb;
     [Node("infonode/expandBtn")] Node m_expandBtn;
 
     protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
         m_levelLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_guild_level);
         m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(),
             GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
-        ShowPrice(m_costLb, static () => GuildManager.Instance.getData().p_materials, GuildTerritoryCityManager.Instance.GetTerritoryExpandCost());
+        m_costLb.Show(static () => GuildManager.Instance.getData().p_materials, GuildTerritoryCityManager.Instance.GetTerritoryExpandCost());
     }
 
     protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();

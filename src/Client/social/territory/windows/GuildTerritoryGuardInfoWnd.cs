@@ -14,7 +14,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     [Node("info/outpost/toppanel/rightrowsp")] Node m_rightrowGo;
     [Node("info/guardBtn")] Node m_guardBtn;
     [Node("info/guardBtn/cost/costsp")] Node m_costSp;
-    [Node("info/guardBtn/cost/costLb")] UILabel m_costLb;
+    [Node("info/guardBtn/cost/costLb")] PriceLabel m_costLb;
 
     static GuildTerritoryManager Territory => GuildTerritoryManager.Instance;
 
@@ -35,7 +35,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
         m_honourLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
         var cost = Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
-        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
+        m_costLb.Show(ResourceTypeDefine.MOVE_POINT, cost);
         m_grid.SetData([.. GuardRewards.Of(m_data)]);
     }
 }

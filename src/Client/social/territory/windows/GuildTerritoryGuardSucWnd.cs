@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
     [Node("info/closeBtn")] Node m_quitBtn;
     [Node("info/inspireBtn")] Node m_inspireBtn;
     [Node("info/inspireBtn/cost/costsp")] Node m_costSp;
-    [Node("info/inspireBtn/cost/costLb")] UILabel m_costLb;
+    [Node("info/inspireBtn/cost/costLb")] PriceLabel m_costLb;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_SUC_TIP").SiblingIndex = 0;
 
@@ -34,6 +34,6 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
         m_grid.SetData([.. ItemRow.Items(m_data.rewards)]);
         var cost = GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_INSPIRE_COST_KEY);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
-        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
+        m_costLb.Show(ResourceTypeDefine.MOVE_POINT, cost);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("leftnode/infoBtn")] Node m_infoBtn;
     [Node("leftnode/excitationBtn")] Node m_excitationBtn;
     [Node("leftnode/guardBtn")] Node m_guardBtn;
-    [Node("leftnode/guardBtn/cost/costLb")] UILabel m_costLb;
+    [Node("leftnode/guardBtn/cost/costLb")] PriceLabel m_costLb;
     [Node("leftnode/guardheroBtn")] Node m_guardheroBtn;
     [Node("rightnode/bonusnode/groundSp")] UISprite bonusSp;
     [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
@@ -78,7 +78,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     protected override void initWnd()
     {
         ShowPlot();
-        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
+        m_costLb.Show(ResourceTypeDefine.MOVE_POINT, Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
     }
 
     protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();

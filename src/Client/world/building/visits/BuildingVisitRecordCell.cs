@@ -64,6 +64,6 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
         _ => null,
     };
 
-    static string Items(List<int> args) => string.Join(", ",
+    static string Items(List<int> args) => StringUtils.JoinNames(
         args.Chunk(Pair).Where(each => each.Length == Pair).Select(each => Text("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
 }

@@ -32,7 +32,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     [Node("bg/UseBtn")] UISprite m_useBtn;
     [Node("bg/UseBtn/btnLb")] UILabel m_useLb;
     [Node("bg/UseBtn/costnode")] Node m_costnode;
-    [Node("bg/UseBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("bg/UseBtn/costnode/costLb")] PriceLabel m_costLb;
     [Node("bg/BatchBtn")] UIWidget m_batchBtn;
 
     BaseItemCell? m_itemcell;
@@ -77,7 +77,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         ShowCost();
     }
 
-    void ShowCost() => ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.m_getCostFunc!());
+    void ShowCost() => m_costLb.Show(ResourceTypeDefine.GOLD, m_data.m_getCostFunc!());
 
     void ShowGuild()
     {

@@ -8,7 +8,7 @@ public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingConstructResCellData>
 {
     [Node("itempos")] Node m_itempos;
-    [Node("resLb")] UILabel m_resLb;
+    [Node("resLb")] PriceLabel m_resLb;
 
     BaseItemCell? m_itemcell;
 
@@ -25,11 +25,11 @@ public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingCo
     protected override void initCell()
     {
         m_itemcell?.SetData(ItemRow.Item(m_data.p_resId, 0));
-        ShowPrice(m_resLb, m_data.p_resId, m_data.p_resNum);
+        m_resLb.Show(m_data.p_resId, m_data.p_resNum);
     }
 
     public void DoResUnConditonTip()
     {
-        if (!GetIsEnough()) UIUtils.setUILableUnConditionFlash(m_resLb);
+        if (!GetIsEnough()) m_resLb.Flash();
     }
 }

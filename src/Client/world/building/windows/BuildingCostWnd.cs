@@ -40,7 +40,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         button.Child("timenode").Active = immediately.Active = seconds != 0;
         Write(button, "timenode/timeLb", ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds));
-        ShowPrice(immediately.Child("cost/costLb").Get<UILabel>()!, GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
+        immediately.Child("cost/costLb").GetOrAdd<PriceLabel>().Show(GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
     }
 
     protected void FlashMissingResources() => cost?.FlashMissingResources();
@@ -52,7 +52,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     protected void AskToSkipTime(int seconds, Action finish)
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
-        var others = string.Join(", ", requiredResources.Select(static need => $"{NumberTexts.Of(need.list[1])} {ItemUtil.getItemName(need.list[0])}"));
+        var others = StringUtils.JoinNames(requiredResources.Select(static need => $"{NumberTexts.Of(need.list[1])} {ItemUtil.getItemName(need.list[0])}"));
         if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
         else DialogManager.Instance.AskBeforePaying(price, finish, Text(requiredResources.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
     }

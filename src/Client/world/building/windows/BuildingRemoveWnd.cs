@@ -8,14 +8,14 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     [Argument] BuildingVo building;
     [Node(Info + "conditionnode/conditionLb")] UILabel m_conditionLb;
     [Node(Info + "conditionnode/tipSp")] Node m_conditiontipSp;
-    [Node(Info + "electronode/electorLb")] UILabel m_electorLb;
+    [Node(Info + "electronode/electorLb")] PriceLabel m_electorLb;
     [Node(Info + "electronode/tipSp")] Node m_electrotipSp;
     [Node(Info + "removecarnode/removecarLb")] UILabel m_removecarLb;
     [Node(Info + "removecarnode/tipSp")] Node m_removecartipSp;
     [Node("actionnode/shownode/contentnode/rightinfo/buildingbgtex")] Node m_bgtex;
     [Node("actionnode/shownode/contentnode/rightinfo/buildingsp")] Node m_buildingtex;
     [Node(Bottom + "quickRemoveBtn")] Node m_quickRemoveBtn;
-    [Node(Bottom + "quickRemoveBtn/costnode/costLb")] UILabel m_costLb;
+    [Node(Bottom + "quickRemoveBtn/costnode/costLb")] PriceLabel m_costLb;
     [Node(Bottom + "RemoveBtn")] Node m_removeBtn;
     [Node(Bottom + "RemoveBtn/timenode/timeLb")] UILabel m_timeLb;
 
@@ -46,10 +46,10 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         var (busy, carts) = Carts();
         Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());
-        ShowPrice(m_electorLb, ResourceTypeDefine.ELECTOR, m_protodata.cost_elector);
+        m_electorLb.Show(ResourceTypeDefine.ELECTOR, m_protodata.cost_elector);
         m_electrotipSp.Active = !GetIsCanRemoveContionRes();
         Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
-        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
+        m_costLb.Show(ResourceTypeDefine.GOLD, Price);
     }
 
     protected override void onDestroyed()
@@ -68,11 +68,11 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     void Remove()
     {
-        (bool IsMet, UILabel Label, string Tip)[] needs =
+        (bool IsMet, Node Label, string Tip)[] needs =
         [
-            (GetIsCanRemoveContionMainBase(), m_conditionLb, "BUILDING_MAINBASE_UNENOUGH_TIP"),
-            (GetIsCanRemoveContionRes(), m_electorLb, "BUILDING_RES_UNENOUGH_TIP"),
-            (GetIsCanRemoveContionCar(), m_removecarLb, "BUILDING_CAR_UNENOUGH_TIP"),
+            (GetIsCanRemoveContionMainBase(), m_conditionLb.Node, "BUILDING_MAINBASE_UNENOUGH_TIP"),
+            (GetIsCanRemoveContionRes(), m_electorLb.Node, "BUILDING_RES_UNENOUGH_TIP"),
+            (GetIsCanRemoveContionCar(), m_removecarLb.Node, "BUILDING_CAR_UNENOUGH_TIP"),
         ];
         var missing = Array.FindAll(needs, need => !need.IsMet);
         if (missing.Length == 0)
@@ -81,7 +81,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
             return;
         }
         FlyWordManager.Instance.showSystemErrorTips(missing[0].Tip);
-        foreach (var need in missing) UIUtils.setUILableUnConditionFlash(need.Label);
+        foreach (var need in missing) UIUtils.setUILableUnConditionFlash(need.Label.Get<UILabel>()!);
     }
 
     void RemoveAtOnce()

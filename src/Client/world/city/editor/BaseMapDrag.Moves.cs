@@ -127,7 +127,7 @@ public partial class BaseMapDrag
     /// <summary>
     /// Adapts all saved fields of view after the window's proportions have changed, including those of a camera movement in progress.
     /// </summary>
-    void ScaleFieldsOfView(float factor)
+    protected virtual void ScaleFieldsOfView(float factor)
     {
         m_beforechangefieldofview *= factor;
         (m_SetScaleFrom, m_SetScaleTo) = (m_SetScaleFrom * factor, m_SetScaleTo * factor);

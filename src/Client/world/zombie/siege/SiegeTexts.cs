@@ -24,10 +24,10 @@ public static class SiegeTexts
         {
             var hurt = DamagedBuildings;
             if (hurt.Count == 0) return Text("ZOMBIETIDE_WHOLE_STR");
-            var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
+            var names = Text("ZOMBIETIDE_BROKEN_STR", StringUtils.JoinNames(hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
             string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
                 .Select(static same => Cost(same.Key, same.Sum(static cost => cost.Count)))];
-            return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}\n{Text("ZOMBIETIDE_BROKEN_WHY_STR")}";
+            return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {StringUtils.JoinNames(costs)}\n{Text("ZOMBIETIDE_BROKEN_WHY_STR")}";
         }
     }
 

@@ -1,6 +1,7 @@
 namespace Shared;
 
 /// <summary>The amounts of materials for a robot, and the duration and price of its production.</summary>
+[PartOf("BuildManager")]
 public static class BuildRules
 {
     const int SecondsPerUnit = 4;

@@ -14,7 +14,7 @@ public sealed partial class BuildingEditorUI
     [Node(CostPath + "/cost/nocostresnode")] Node m_nocostresnode;
     [Node(CostPath + "/cost/costresnode")] Node m_costresnode;
     [Node(CostPath + "/cost/costresnode/costsp")] Node m_costsp;
-    [Node(CostPath + "/cost/costresnode/costLb")] UILabel m_costLb;
+    [Node(CostPath + "/cost/costresnode/costLb")] PriceLabel m_costLb;
     [Node(CostPath + "/cost/costtimenode")] Node m_costtimenode;
     [Node(CostPath + "/cost/costtimenode/timeLb")] UILabel m_costtimeLb;
     [Node(CostPath + "/actionnode/cancelBtn")] Node m_cancelBtn;
@@ -92,7 +92,7 @@ public sealed partial class BuildingEditorUI
     void initCostResUI(int type, int amount)
     {
         m_costresTip.setProtoId(type, 0, true);
-        ShowPrice(m_costLb, type, amount);
+        m_costLb.Show(type, amount);
         SetConfirmColor(ItemUtil.getItemNum(type) >= amount);
     }
 
