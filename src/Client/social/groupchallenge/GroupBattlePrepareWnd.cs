@@ -83,7 +83,9 @@ public sealed partial class GroupBattleMemberCell : NewQorBaseCell<GCGroupMember
         {
             var cell = choose.Create(m_startpos).Add<BaseHeroChooseCell>();
             cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
-            (cell.p_isneedshowhp, cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (false, p_choosecallFunc, p_getIsSelectFunc);
+            cell.p_isneedshowhp = false;
+            cell.p_choosecallFunc = p_choosecallFunc;
+            cell.p_getIsChooseFunc = p_getIsSelectFunc;
             cell.setOpenType(OpenChooseHeroType.GroupChallengeChoose);
             cell.SetHeroCellGo(hero);
             m_herocells.Add(cell);

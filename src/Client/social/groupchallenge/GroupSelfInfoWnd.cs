@@ -28,7 +28,9 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
         for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
         {
             var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();
-            (cell.Node.LocalPosition, cell.Node.LocalScale, cell.Node.Active) = (new Vector3(CellWidth * place, 0, 0), new Vector3(CellScale), true);
+            cell.Node.LocalPosition = new Vector3(CellWidth * place, 0, 0);
+            cell.Node.LocalScale = new Vector3(CellScale);
+            cell.Node.Active = true;
             cell.SetRoleCellGo(m_roleCellGo);
             m_rolecells.Add(cell);
         }

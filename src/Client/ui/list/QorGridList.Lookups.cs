@@ -93,7 +93,9 @@ public sealed partial class QorGridList
         for (var place = ItemCount; ItemCount > 0 && place < places; place++)
         {
             var slot = new Node($"{place}", free) { LocalPosition = PositionOf(place) }.Add<UISprite>();
-            (slot.SpriteName, slot.Depth, slot.Alpha) = (EmptySlot, 2, SlotAlpha);
+            slot.SpriteName = EmptySlot;
+            slot.Depth = 2;
+            slot.Alpha = SlotAlpha;
             slot.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }
         free.SetLayerRecursively(Node.Layer);

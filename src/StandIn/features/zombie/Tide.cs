@@ -97,8 +97,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         int[] kinds = [EnemyScaling.For(role, threats.DangerousGroupCount++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
         GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, Tile = place, Row = row })];
-        (threats.Stage, threats.Danger, threats.GroupCount, threats.HasAvoidedFight) =
-            (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.GroupCount), threats.HasAvoidedFight && !isQuiet);
+        threats.Stage = ZombieStage.CLEAN;
+        threats.Danger = 0;
+        threats.GroupCount = newcomers.Length + (isQuiet ? 0 : threats.GroupCount);
+        threats.HasAvoidedFight = threats.HasAvoidedFight && !isQuiet;
         threats.Groups.InsertRange(0, newcomers);
         role.Send(new zombie_tide_coming_s2c(threats.GroupCount, [.. threats.Groups.Select(ToWire)]));
     }

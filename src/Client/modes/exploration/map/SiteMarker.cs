@@ -20,7 +20,9 @@ public sealed partial class SiteMarker : StepTween
 
     public void Walk(Vector3 place, Action arrived)
     {
-        (m_currentrowPos, m_targetrowPos, isWalking) = (Node.LocalPosition, place, true);
+        m_currentrowPos = Node.LocalPosition;
+        m_targetrowPos = place;
+        isWalking = true;
         m_rowSp.Active = true;
         Start(arrived);
     }

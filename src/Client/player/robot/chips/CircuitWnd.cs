@@ -96,7 +96,9 @@ public sealed partial class CircuitWnd : BaseWnd
         if (Slots.ElementAtOrDefault(m_choseindex) is not { } place) return;
         ItemManager.Instance.sortItem(m_allcircuit, m_itemSortType, true);
         var fitting = RobotManage.Instance.FiltrateWithcolor([.. m_allcircuit], place.color);
-        (m_noneNode.Active, m_content.Active, m_sortPanel.Active) = (fitting.Count == 0, fitting.Count > 0, fitting.Count > 0);
+        m_noneNode.Active = fitting.Count == 0;
+        m_content.Active = fitting.Count > 0;
+        m_sortPanel.Active = fitting.Count > 0;
         if (fitting.Count > 0) m_grid.SetData([.. fitting]);
         patchchosevo();
     }

@@ -60,7 +60,9 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     void ShowPlace(int place)
     {
-        (m_notOnPlace.Active, m_bigRank.Node.Active, m_normalRank.Active) = (place == 0, place is > 0 and <= LastBadge, place > LastBadge);
+        m_notOnPlace.Active = place == 0;
+        m_bigRank.Node.Active = place is > 0 and <= LastBadge;
+        m_normalRank.Active = place > LastBadge;
         m_glow.Active = m_bigRank.Node.Active;
         if (m_bigRank.Node.Active) m_bigRank.SpriteName = $"paihang_{place}";
         else m_normalRankLb.Text = place.ToString(CultureInfo.InvariantCulture);

@@ -42,7 +42,10 @@ sealed class TownWalker : Component
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
         var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
         if (!BuildingCityManager.Instance.IsWalkable(place) || IsTaken(place)) return;
-        (hasAppeared, Node.Position, Node.LocalScale, remainingPause) = (true, place, Vector3.One, World.Random.NextSingle() * MinPauseSeconds);
+        hasAppeared = true;
+        Node.Position = place;
+        Node.LocalScale = Vector3.One;
+        remainingPause = World.Random.NextSingle() * MinPauseSeconds;
     }
 
     /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
