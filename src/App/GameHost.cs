@@ -51,6 +51,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         Engine.App.ConfigurationFile = options.Config;
         try
         {
+            InstallationCheck.Run();
             folderLock = DataFolder.Open(options);
             Preferences.Load();
             if (options.Open is { } window) preview = GameServers.StartPreview(window, options.Days);

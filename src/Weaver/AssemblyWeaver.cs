@@ -1,4 +1,5 @@
 using Mono.Cecil;
+using Mono.Cecil.Cil;
 
 namespace Weaver;
 
@@ -23,11 +24,10 @@ static class AssemblyWeaver
             assembly.Write(woven, new WriterParameters
             {
                 WriteSymbols = true,
-                SymbolWriterProvider = new PathlessSymbols(),
+                SymbolWriterProvider = new EmbeddedPortablePdbWriterProvider(),
                 DeterministicMvid = true,
             });
         }
-        File.Move(Path.ChangeExtension(woven, ".pdb"), Path.ChangeExtension(path, ".pdb"), overwrite: true);
         File.Move(woven, path, overwrite: true);
     }
 }

@@ -35,7 +35,7 @@ public abstract class WatchedBattleFixture : ContentFixture
     /// <param name="hasFigures">Whether the fighters are visible.</param>
     protected void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {
-        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? CreateFigure : null };
+        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? CreateFigure : null, Casts = new SkillCloseUps() };
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);

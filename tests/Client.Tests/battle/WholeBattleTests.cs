@@ -20,6 +20,18 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
+    public void Steps_without_actions_allocate_no_memory()
+    {
+        var core = Begin(Data([Hero(1), Hero(2)], [Monster(1), Monster(2)]));
+        for (var i = 0; i < 1000 && !core.IsWaitingForChoice; i++) Step(core);
+        Assert.True(core.IsWaitingForChoice);
+        Step(core, 10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Step(core, 100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Report_with_a_different_outcome_is_detected()
     {
         var outcome = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);

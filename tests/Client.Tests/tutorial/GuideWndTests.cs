@@ -37,6 +37,38 @@ public sealed class GuideWndTests : WindowFixture
         return node;
     }
 
+    sealed class RowCell : NewQorBaseCell;
+
+    /// <summary>The target would otherwise move away from the finger.</summary>
+    [Fact]
+    public void Wheel_does_not_scroll_the_list_that_contains_the_target()
+    {
+        var view = new Node("view", UIManager.Instance.wndLayer);
+        view.Add<UIPanel>().ClipRegion = new Vector4(0, 0, 600, 450);
+        var template = new Node("rowCell", view, active: false);
+        template.Add<UIWidget>().SetSize(80, 80);
+        var list = new Node("list", view).Add<QorGridList>();
+        (list.cellW, list.cellH, list.direction, list.cellTemplateObj, list.IsNeedFirstInMove) = (100, 100, QorGridList.ScrollDirection.VERTICAL, template, false);
+        list.OnCreateCell += static cell => cell.Add<RowCell>();
+        list.init();
+        list.SetData([.. Enumerable.Range(0, 20).Cast<object>()]);
+        list.GetCellByIndex(0)!.Node.Name = "first";
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path) = (WidgetPosition, "WndLayer/view/list/first")));
+        Hand.Click(Vector2.Zero);
+        Turn();
+        Assert.Equal(0, list.getContainerPos().Y);
+        Guide.stopGuide();
+        Turn();
+        Assert.NotEqual(0, list.getContainerPos().Y);
+
+        void Turn()
+        {
+            World.Run(3);
+            World.Ui.Input.ReportWheel(-1);
+            World.Run(5);
+        }
+    }
+
     [Fact]
     public void Highlight_ring_and_finger_fit_their_target()
     {

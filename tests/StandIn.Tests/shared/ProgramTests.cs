@@ -125,10 +125,9 @@ public sealed class ProgramTests : IDisposable
     /// A virus scanner may have removed a file. Without an error message, the game would just not start, or stop on the loading screen.
     /// </summary>
     [Theory]
-    [InlineData("KeraLua.dll", "--headless --frames 1", "Ein Teil des Spiels")]
-    [InlineData("Client.dll", "--headless --frames 1", "Part of the game")]
-    [InlineData("Client.dll", "", "Part of the game")]
-    public void Missing_program_file_is_reported(string part, string options, string reason)
+    [InlineData("runtimes", "--headless --frames 1", "Ein Teil des Spiels", "SDL3")]
+    [InlineData("package", "", "Part of the game", "package")]
+    public void Missing_part_of_the_game_is_reported(string part, string options, string reason, string file)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs Linux, since it copies the game with symbolic links.");
         var program = CopyGame();
@@ -140,7 +139,7 @@ public sealed class ProgramTests : IDisposable
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
         Assert.StartsWith(reason, told);
-        Assert.Contains(part, told);
+        Assert.Contains(file, told);
     }
 
     /// <summary>The superuser may have started the game before, and its preferences then belong to the superuser.</summary>

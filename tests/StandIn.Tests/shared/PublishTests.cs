@@ -10,9 +10,9 @@ public sealed partial class PublishTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("publish").FullName;
 
     [Theory(Explicit = true)]
-    [InlineData("win-x64", "tinholm.exe", "SDL3.dll", "libSkiaSharp.dll", "lua54.dll", "e_sqlite3.dll", "coreclr.dll")]
-    [InlineData("osx-arm64", "tinholm", "libSDL3.dylib", "libSkiaSharp.dylib", "liblua54.dylib", "libe_sqlite3.dylib", "libcoreclr.dylib")]
-    [InlineData("linux-x64", "tinholm", "libSDL3.so", "libSkiaSharp.so", "liblua54.so", "libe_sqlite3.so", "libcoreclr.so")]
+    [InlineData("win-x64", "tinholm.exe", "SDL3.dll", "libSkiaSharp.dll", "lua54.dll", "e_sqlite3.dll")]
+    [InlineData("osx-arm64", "tinholm", "libSDL3.dylib", "libSkiaSharp.dylib", "liblua54.dylib", "libe_sqlite3.dylib")]
+    [InlineData("linux-x64", "tinholm", "libSDL3.so", "libSkiaSharp.so", "liblua54.so", "libe_sqlite3.so")]
     public void Published_folder_contains_the_complete_game(string system, params string[] files)
     {
         var game = Path.Combine(folder, "a game");

@@ -38,16 +38,33 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>Returns all living fighters who meet the skill's conditions, with the caster's own side first.</summary>
-    public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill) => [.. PossibleTargets(skill)];
+    public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill) =>
+        [.. p_teaminfo.Living.Concat(p_core.getTeamInfo(p_enemyTeamIndex)?.Living ?? []).Where(member => getIsCanbeTargetByCondition(member, skill))];
 
-    IEnumerable<BattleBaseController> PossibleTargets(ActiveSkillData skill) =>
-        p_teaminfo.Living.Concat(p_core.getTeamInfo(p_enemyTeamIndex)?.Living ?? []).Where(member => getIsCanbeTargetByCondition(member, skill));
+    // While the player chooses beads, each step checks every skill. The checks use loops, which allocate no memory.
 
-    public bool HasTargets(ActiveSkillData skill) => PossibleTargets(skill).Any();
+    public bool HasTargets(ActiveSkillData skill)
+    {
+        foreach (var team in p_core.Teams)
+        {
+            foreach (var member in team.getMembers())
+            {
+                if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) return true;
+            }
+        }
+        return false;
+    }
+
+    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill)
+    {
+        foreach (var rule in skill.m_target_type_condition)
+        {
+            if (!GetIsMeetCondition(target, rule)) return false;
+        }
+        return true;
+    }
 
     [ForScripts] public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
-
-    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill) => skill.m_target_type_condition.TrueForAll(rule => GetIsMeetCondition(target, rule));
 
     [ForScripts] public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));

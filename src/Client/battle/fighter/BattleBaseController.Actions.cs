@@ -18,10 +18,10 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>The fighter's figure. Null if the battle runs without a screen, or if the figure has been destroyed.</summary>
-    GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
+    internal GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
 
     /// <summary>Changes the figure's look. If the battle is waiting for animations, the change happens after them.</summary>
-    void ShowOnFigure(Action<GOBaseCreature> show)
+    internal void ShowOnFigure(Action<GOBaseCreature> show)
     {
         if (Figure is not { } figure) return;
         p_core.ShowAfterHold(() =>

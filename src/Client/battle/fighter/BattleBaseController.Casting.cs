@@ -14,6 +14,9 @@ public sealed partial class BattleBaseController
     /// <summary>The number of steps that the fighter rests after a cast, unless another command is waiting.</summary>
     const int PauseSteps = 5;
 
+    internal ActiveSkillData? CurrentSkill => m_skill?.p_skillProto;
+    internal IReadOnlyList<BaseSkillTarget> CurrentTargets => m_curSkillTargets;
+
     SKILL_STEP m_skillStep;
     Vector3Ext m_skillTargetPos;
     int m_skillMoveRangeMM;
@@ -58,13 +61,9 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Shows the hero's portrait and the skill's name before a stronger skill. The battle stops until they have disappeared.</summary>
     void preSkillPlayGo()
     {
-        var skill = m_skill!.p_skillProto;
-        if (Figure is not null) SetIsNeedSkillCloseUp();
-        if (m_isshowskillcloseup && !skill.IsNormalSkill && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && (skill.IsSecondSkill || SettingManager.Instance.GetShwoHeroPicOpen()))
-            p_core.Show((screen, done) => screen.setSkillCast(skill.m_skillId, p_data, p_teamFaction, done));
+        p_core.Casts?.OnPrepared(this);
         runSkillStep(SKILL_STEP.MOVE);
     }
 
@@ -92,7 +91,7 @@ public sealed partial class BattleBaseController
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + AnimationSuffix(skill));
         AdjustMovement(skill);
         ShowCast(skill);
-        if (Figure is not null) showSkillCamera(skill);
+        p_core.Casts?.OnPlayed(this);
     }
 
     static string AnimationSuffix(ActiveSkillData skill) => skill switch
@@ -128,7 +127,7 @@ public sealed partial class BattleBaseController
         if (p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleSkillEnd();
         if (isInterrupt) clearSetSkillId();
         EndCastShow(m_skill?.p_skillProto, isInterrupt);
-        SetSkillCloseUpEnd();
+        p_core.Casts?.OnEnded(this);
         ResetFigurePosition();
         returnToBckPos(immediately: false, isgoforward: false, isskillend: true);
         m_skillStep = SKILL_STEP.NULL;

@@ -11,7 +11,18 @@ public sealed partial class BattleBaseController
     int m_skillcoolCd;
     int m_nextfixskillId;
 
-    public List<BattleHeroActiveSkillData> getAllActiveSkillDatas() => m_skillDatas;
+    [ForScripts] public List<BattleHeroActiveSkillData> getAllActiveSkillDatas() => m_skillDatas;
+
+    /// <summary>Whether there is a target for any of the fighter's skills now.</summary>
+    public bool CanCast()
+    {
+        foreach (var skill in m_skillDatas)
+        {
+            if (HasTargets(skill.p_skillProto)) return true;
+        }
+        return false;
+    }
+
     public ActiveSkillData getNormalSkillData() => getHeroNormalSkillData().p_skillProto;
     public BattleHeroActiveSkillData getHeroNormalSkillData() => m_skillDatas[0];
     public BattleHeroActiveSkillData getSkill(int skillId) => m_skillDatas.Find(skill => skill.p_skillProto.m_skillId == skillId) ?? MakeTemporarySkill(skillId);

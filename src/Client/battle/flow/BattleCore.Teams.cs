@@ -75,7 +75,7 @@ public sealed partial class BattleCore
         return data;
     }
 
-    public IReadOnlyList<BattleTeamInfo> Teams => m_teams;
+    public List<BattleTeamInfo> Teams => m_teams;
 
     public void teamMembersForeach(Action<BattleBaseController> action, int teamIndex = TEAM_INDEX_NULL)
     {
@@ -91,7 +91,16 @@ public sealed partial class BattleCore
         foreach (var team in m_teams.Where(team => faction == Faction.NULL || team.p_faction == faction)) team.getMembers().ForEach(action);
     }
 
-    public BattleTeamInfo? getTeamInfo(int teamIndex) => m_teams.Find(team => team.p_index == teamIndex);
+    // Uses a loop, since every step calls this method often, and a query would allocate memory each time.
+    public BattleTeamInfo? getTeamInfo(int teamIndex)
+    {
+        foreach (var team in m_teams)
+        {
+            if (team.p_index == teamIndex) return team;
+        }
+        return null;
+    }
+
     public BattleTeamInfo getSelfTeamInfo() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)!;
     public BattleBaseController? getCreatureById(long id) => m_creatures.GetValueOrDefault(id);
     public List<BattleBaseController> getTeamAllController(int teamIndex) => getTeamInfo(teamIndex)?.getMembers().FindAll(member => !member.isDeadHp) ?? [];

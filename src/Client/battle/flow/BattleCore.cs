@@ -54,6 +54,8 @@ public sealed partial class BattleCore
     public UICenterManager? p_screen { get; }
     /// <summary>Creates a fighter's figure. Null if the battle runs without a screen.</summary>
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
+    /// <summary>Follows the casts with the camera. Null if no camera does.</summary>
+    public ICastListener? Casts { get; init; }
     /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 

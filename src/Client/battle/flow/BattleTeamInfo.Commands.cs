@@ -207,7 +207,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Whether any living member has a skill for which there is a target now. If not, the team's turn is over.</summary>
-    public bool CanAnyoneCast() => Living.Any(static member => member.getAllActiveSkillDatas().Exists(skill => member.HasTargets(skill.p_skillProto)));
+    public bool CanAnyoneCast() => m_members.Exists(static member => !member.isDeadHp && member.CanCast());
 
     public void EndRound() => p_roundhadRunactiontimes = p_roundactiontimes;
 }

@@ -116,6 +116,7 @@ public sealed partial class BattleManager
     BattleCore MakeCore() => new(p_data, p_battleType, p_replayType, UICenterManager.Instance)
     {
         MakeFigure = MakeFigure,
+        Casts = new SkillCloseUps(),
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
         AssistTasks = [.. Mode.GoalsOf(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,

@@ -104,6 +104,7 @@ public sealed partial class GuideWnd
     protected override void OnUpdate()
     {
         if (m_data is null || !Guide.getIsGuiding()) return;
+        if (!getIsCanDrag() && Target is { IsLive: true } widget) widget.Node.GetInParents<QorGridList>()?.LockWheel();
         UpdateSkipButton();
         ShowAgainIfStuck();
         if (!m_ishide && HasTarget) UpdateTarget();

@@ -35,7 +35,7 @@ public sealed partial class NetWorkManager
     internal bool IsLoginDue => isLoginDue;
 
     /// <summary>Stores an address for scripts. The game itself does not use it.</summary>
-    [ForScripts] public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
+    public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 
     [NotForScripts]
     public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);

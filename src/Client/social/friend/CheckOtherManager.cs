@@ -12,8 +12,8 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
     public void send_inspect_role_base_generic_c2s(long roleid, int type) => CheckOtherPacket.send_inspect_role_base_generic_c2s(roleid, type);
     [ForScripts] public void send_inspect_role(long roleid, int type) => send_inspect_role_base_generic_c2s(roleid, type);
 
-    [ForScripts] public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
-    [ForScripts] public string getLordName() => m_otherData?.d_role.rolename ?? "";
+    public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
+    public string getLordName() => m_otherData?.d_role.rolename ?? "";
 
     /// <summary>Always returns 0, but scripts can replace this method.</summary>
     [ForScripts] public long getRoleIdIdByfield(int field) => 0;

@@ -33,7 +33,8 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     {
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
-        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text(Groups.HasRewardFromGroup ? "GROUP_QUIT_TIP_STR" : "GROUP_QUIT_EARLY_STR"), static () => Groups.send_group_challenge_quit_c2s()));
+        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text(Groups.HasRewardFromGroup ? "GROUP_QUIT_TIP_STR" : "GROUP_QUIT_EARLY_STR"),
+            static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
     }
 

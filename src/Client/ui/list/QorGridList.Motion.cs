@@ -230,10 +230,15 @@ public sealed partial class QorGridList
     bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part =>
         part is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
 
+    long wheelLockFrame = -1;
+
+    /// <summary>Ignores the mouse wheel in this frame. Call this method in each frame in which the list must not scroll.</summary>
+    internal void LockWheel() => wheelLockFrame = World.Clock.Frame;
+
     void ScrollByWheel()
     {
         var notches = World.Ui.Input.Wheel;
-        if (notches == 0 || !CanBeDragged || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
+        if (notches == 0 || !CanBeDragged || World.Ui.Touch.Under is not { } under || wheelLockFrame == World.Clock.Frame) return;
         if (under != touchcontainer!.Node && under.GetInParents<QorGridList>() != this) return;
         Turn(notches);
         othergrid?.Turn(notches);

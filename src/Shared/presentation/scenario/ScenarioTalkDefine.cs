@@ -1,6 +1,7 @@
 namespace Shared;
 
 /// <summary>The values in the rows of dialogues.</summary>
+[PartOf("ScenarioTalkWnd")]
 public static class ScenarioTalkDefine
 {
     public enum TalkOpenType
