@@ -10,7 +10,8 @@ public static partial class UIUtils
     /// </summary>
     public static string? ShortageTextOf(int error)
     {
-        var (missing, lack) = error > ResourceTypeDefine.ITEM_NOT_ENOUGH ? NameMissingItem(error - ResourceTypeDefine.ITEM_NOT_ENOUGH) : NameMissingResource(error - ResourceTypeDefine.SOME_NOT_ENOUGH);
+        var (missing, lack) = error > ResourceTypeDefine.ITEM_NOT_ENOUGH ? NameMissingItem(error - ResourceTypeDefine.ITEM_NOT_ENOUGH)
+            : NameMissingResource(error - ResourceTypeDefine.SOME_NOT_ENOUGH);
         if (lack is null) return null;
         string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
         return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
