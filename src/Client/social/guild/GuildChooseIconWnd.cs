@@ -116,7 +116,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (Ids(0), Ids(1), Ids(2), Ids(3));
         UpdateLockState();
 
-        List<int> Ids(int place) => [.. lists[place].Select(static id => (int)id)];
+        List<int> Ids(int index) => [.. lists[index].Select(static id => (int)id)];
     }
 
     void UpdateLockState()

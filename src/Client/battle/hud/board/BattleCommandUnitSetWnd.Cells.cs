@@ -32,10 +32,10 @@ public sealed partial class BattleCommandUnitSetWnd
     void Bind(BattleCommandUnitSetCell cell) =>
         (cell.p_onPressFunc, cell.p_onDragFunc, cell.p_GetIsCanChoose, cell.p_GetIsHadChoose) = (onPressOnSetCell, onDragOnSetCell, GetIsCanChooseCell, GetIsHadChoose);
 
-    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 place)
+    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 position)
     {
         var cell = pool.Take();
-        cell.Node.LocalPosition = place;
+        cell.Node.LocalPosition = position;
         cell.SetData(unit);
         return cell;
     }
@@ -86,7 +86,7 @@ public sealed partial class BattleCommandUnitSetWnd
         return tween;
     }
 
-    void SlideTo(BattleCommandUnitSetCell cell, Vector3 place) => Slide(cell, cell.Node.LocalPosition, place);
+    void SlideTo(BattleCommandUnitSetCell cell, Vector3 position) => Slide(cell, cell.Node.LocalPosition, position);
 
     void SlideAllToPositions()
     {
