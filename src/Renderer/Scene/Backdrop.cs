@@ -67,7 +67,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         var known = TrackObjects(scene);
         if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            (framesAtRest, hasMoved, picture, isSliding, minCameraHeight) = (0, false, null, false, float.MinValue);
+            framesAtRest = 0;
+            hasMoved = false;
+            picture = null;
+            isSliding = false;
+            minCameraHeight = float.MinValue;
             camera = (view.ViewProjection, view.Eye);
             return null;
         }
@@ -88,9 +92,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
-        (picture, View, isSliding) = (surface, wanted, slides);
+        picture = surface;
+        View = wanted;
+        isSliding = slides;
         number++;
-        (shownCount, missingCount, framesShown) = (0, 0, 0);
+        shownCount = missingCount = framesShown = 0;
         heights = (0, 0.1f);
     }
 

@@ -43,7 +43,9 @@ public sealed class Combatant
     public static Combatant CopyOf(Role role, Hero hero)
     {
         var copy = Of(role, hero);
-        (copy.IsOwn, copy.LostHealth, copy.Wounds) = (false, 0, []);
+        copy.IsOwn = false;
+        copy.LostHealth = 0;
+        copy.Wounds = [];
         return copy;
     }
 
@@ -62,7 +64,11 @@ public sealed class Combatant
     /// <param name="number">The index of the loan hero in the battle, counted from 0.</param>
     public Combatant Lent(int number)
     {
-        (Id, IsOwn, LostHealth, Wounds, Attributes[ATTR_HERO_TYPE]) = (FirstLoanId + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
+        Id = FirstLoanId + number;
+        IsOwn = false;
+        LostHealth = 0;
+        Wounds = [];
+        Attributes[ATTR_HERO_TYPE] = CreatureDefine.HEROTYPE_ASSIST;
         return this;
     }
 

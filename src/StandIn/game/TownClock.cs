@@ -67,7 +67,9 @@ public sealed class TownClock(TimeProvider machine)
 
     public void ResumeFrom(SavedClock last)
     {
-        (latest, day, zone) = (Math.Max(FirstTime, last.SaveTime), last.LatestDay, last.UtcOffset);
+        latest = Math.Max(FirstTime, last.SaveTime);
+        day = last.LatestDay;
+        zone = last.UtcOffset;
         ahead = NeededLead(MachineTime.Seconds, last);
     }
 

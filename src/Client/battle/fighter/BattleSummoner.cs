@@ -183,7 +183,9 @@ public sealed partial class BattleSummoner : BaseCaster
         clearSetSkillId();
         m_skill = m_activeSkill.Find(skill => skill.p_skillProto.m_skillId == command.p_skillId && skill.getIsCanUse()) ?? (GetIsAmuletSkill(command.p_skillId) ? m_amuletSkill : null);
         if (m_skill is null) return;
-        (m_skillChooseTarget, m_skillIsfromtype, m_guardTarget) = (command.p_target, command.p_skillfromtype, command.p_beguarder);
+        m_skillChooseTarget = command.p_target;
+        m_skillIsfromtype = command.p_skillfromtype;
+        m_guardTarget = command.p_beguarder;
         if (setCastSkillStatu()) skillPlayGo();
         else clearBaseSkillStatu();
     }

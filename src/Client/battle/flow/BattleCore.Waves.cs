@@ -137,7 +137,8 @@ public sealed partial class BattleCore
 
     public void startNextBattle()
     {
-        (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.NULL, 0, 0);
+        m_actionStatu = BattleActionStatu.NULL;
+        m_actionStep = m_actionFinIndex = 0;
         Enter(BattleFightStatu.NULL);
         WaveWinFaction = AttackStatu.FIGHTING;
         m_statu = BattleStatu.BATTLE;

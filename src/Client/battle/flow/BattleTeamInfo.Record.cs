@@ -183,7 +183,9 @@ public sealed partial class BattleTeamInfo
         m_attackactionunitpools.Clear();
         foreach (var unit in board.Units) m_attackactionunits.Add(unit.Copy());
         foreach (var unit in board.Pool) m_attackactionunitpools.Add(unit.Copy());
-        (p_battlerandom.State, m_breakscheme_point, m_fixunitlimitIndex) = (board.Dice, board.Points, board.LimitedDeals);
+        p_battlerandom.State = board.Dice;
+        m_breakscheme_point = board.Points;
+        m_fixunitlimitIndex = board.LimitedDeals;
     }
 
     PossibleBoard Save(PossibleBoard before) => before with

@@ -56,7 +56,9 @@ public sealed partial class BattleManager
 
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {
-        (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
+        p_replayType = replayType;
+        p_statu = BattleMgrStatu.START_UP;
+        p_battleType = battleType;
         if (Rules.IsTrial) P_SkillCloseUpRate = MaxCloseUpRate;
         else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
         var map = FindMapId();

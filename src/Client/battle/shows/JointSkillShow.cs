@@ -33,7 +33,10 @@ public sealed class JointSkillShow(BattleCore battle)
 
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
-        (screen, teamIndex, done, isSkipped) = (onScreen, team, end, false);
+        screen = onScreen;
+        teamIndex = team;
+        done = end;
+        isSkipped = false;
         World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
         (heroes, enemies) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
@@ -125,7 +128,10 @@ public sealed class JointSkillShow(BattleCore battle)
         }
         JumpCamera(HitCut);
         Place(enemies, HitCut);
-        (step, heroIndex, time, lastHitIndex) = (Step.Hits, -1, 0, -1);
+        step = Step.Hits;
+        heroIndex = -1;
+        time = 0;
+        lastHitIndex = -1;
         NextHero();
     }
 

@@ -27,7 +27,9 @@ public sealed class FlyBattleWordCellData
 
     public FlyBattleWordCellData(NewBattleFlyType type, long[] args, long key)
     {
-        (this.type, this.args, this.key) = (type, args, key);
+        this.type = type;
+        this.args = args;
+        this.key = key;
         flyType = type is NewBattleFlyType.BraveShow or NewBattleFlyType.Buff or NewBattleFlyType.EFFECT or NewBattleFlyType.Guard
             ? NEW_FLY_POS.WORD_FLY : NEW_FLY_POS.NUMBER_FLY;
     }

@@ -145,7 +145,11 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
             if (hasPrize) cell.SetData(ItemRow.Item(prize!.list[0], prize.list[1]));
         }
 
-        public void SetState(bool isOpen, bool isClaimed) =>
-            (locked.Active, claimed.Active, Claim.Active) = (hasPrize && !isOpen, hasPrize && isOpen && isClaimed, hasPrize && isOpen && !isClaimed);
+        public void SetState(bool isOpen, bool isClaimed)
+        {
+            locked.Active = hasPrize && !isOpen;
+            claimed.Active = hasPrize && isOpen && isClaimed;
+            Claim.Active = hasPrize && isOpen && !isClaimed;
+        }
     }
 }

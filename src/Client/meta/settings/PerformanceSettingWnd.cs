@@ -101,7 +101,9 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var surroundings = World.Service<RenderScene>();
-        var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
+        var usual = surroundings.Quality;
+        var seen = camera.CullingMask;
+        var view = camera.FieldOfView;
         surroundings.Quality = SceneQuality.Of(m_level);
         // Zooms in, since all three qualities look the same from a distance.
         camera.FieldOfView = view * ZoomFactor;
@@ -109,7 +111,9 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         camera.CullingMask &= ~Layers.Mask(Layer.UI);
         // Uses as many pixels as the screen, so that the preview is as sharp as the game.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
-        (surroundings.Quality, camera.CullingMask, camera.FieldOfView) = (usual, seen, view);
+        surroundings.Quality = usual;
+        camera.CullingMask = seen;
+        camera.FieldOfView = view;
     }
 
     int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));

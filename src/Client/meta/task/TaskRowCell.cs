@@ -45,7 +45,9 @@ public abstract partial class TaskRowCell : TaskListCell
     {
         readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
         var (sprite, caption, edge) = Look;
-        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = (sprite, Text(caption), edge);
+        m_btn.SpriteName = sprite;
+        m_btnLb.Text = Text(caption);
+        m_btnLb.OutlineColor = edge;
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;

@@ -300,7 +300,9 @@ public sealed partial class GuideWnd
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
-        var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.ControlArea.Inflate(-BubbleMargin / 2), PointedArea().Inflate(BubbleMargin));
+        var bubble = UiRectangle.Around(m_talkform, Node);
+        var room = World.Ui.View.ControlArea.Inflate(-BubbleMargin / 2);
+        var kept = PointedArea().Inflate(BubbleMargin);
         var way = FreeSpace.FindOffset([bubble], [kept], room) ?? FreeSpace.FindLeastOverlap(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
         m_talkform.LocalPosition += new Vector3(way, 0);
     }

@@ -53,8 +53,12 @@ public abstract partial class TowerWnd : BaseWnd
         challengeBtn.Node.Active = false;
     }
 
-    protected override void initFixLb() => (floortitleLb.Text, previewstrLb.Text, challengeLb.Text) =
-        (Text("ADVENTURE_FLOOR_TITLE_STR"), Text("ADVENTURE_REWARD_PRE_TITLE_STR"), Text("ADVENTURE_CHALLENGE_BTN_STR"));
+    protected override void initFixLb()
+    {
+        floortitleLb.Text = Text("ADVENTURE_FLOOR_TITLE_STR");
+        previewstrLb.Text = Text("ADVENTURE_REWARD_PRE_TITLE_STR");
+        challengeLb.Text = Text("ADVENTURE_CHALLENGE_BTN_STR");
+    }
 
     protected override void onInitLoadCompleted()
     {

@@ -157,7 +157,9 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     void OnCreateCell(SallyChooseCell cell)
     {
-        (cell.p_getIsChooseFunc, cell.p_ChooseFuncCall, cell.p_getIsCanShow) = (GetIsHadChoosedHeroId, OnChooseCell, GetIsCanShowSkill);
+        cell.p_getIsChooseFunc = GetIsHadChoosedHeroId;
+        cell.p_ChooseFuncCall = OnChooseCell;
+        cell.p_getIsCanShow = GetIsCanShowSkill;
         cell.SetHeroTemplateGo(heroCell, skillCell);
     }
 

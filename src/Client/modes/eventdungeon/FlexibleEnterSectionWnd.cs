@@ -42,7 +42,9 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<FlexibleDifficultyUI>())];
         foreach (var (i, choice) in m_difficultyChooseUIs.Index())
         {
-            (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getDiffocultyIsOpen) = (OnChooseDifficultyGo, GetCurDifficulty, m_data.GetDifficultyIsOpen);
+            choice.p_chooseFunc = OnChooseDifficultyGo;
+            choice.p_getCurDifficulty = GetCurDifficulty;
+            choice.p_getDiffocultyIsOpen = m_data.GetDifficultyIsOpen;
             choice.SetData((byte)(i + 1));
         }
         m_show_tip_time = flexible_ins_common_proto.Instance.Find(FLEXIBLE_COMMON_TIP_TIME_KEY)?.value ?? 0;

@@ -34,8 +34,9 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, chooseCell, sortMenu, DropMenuType.EXPEDITION, currentcondition, cell =>
         {
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) =
-                (tapped => ToggleHero(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
+            cell.p_choosecallFunc = tapped => ToggleHero(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false);
+            cell.p_getIsChooseFunc = GetIsChooseHero;
+            cell.p_isneedshowhpstate = false;
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
         m_herogrid.InitWith<ExpeditionApplyCell>(cell =>

@@ -131,7 +131,9 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     {
         var isRare = m_star >= PurpleStars;
         m_effectsp.Node.Active = true;
-        (m_effectsp.SpriteName, m_effectsp.Alpha, m_rays.Active) = (GetIsGold() ? "chosen" : "glow_plum", isRare ? 1 : 0, GetIsGold());
+        m_effectsp.SpriteName = GetIsGold() ? "chosen" : "glow_plum";
+        m_effectsp.Alpha = isRare ? 1 : 0;
+        m_rays.Active = GetIsGold();
         if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
         m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
         SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");

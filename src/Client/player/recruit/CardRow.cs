@@ -12,7 +12,8 @@ public sealed class CardRow(Action end)
     {
         foreach (var cell in m_cells) cell.Node.Destroy();
         m_cells.Clear();
-        (m_stepTime, m_InterTime, m_showindex) = (0, 0, 0);
+        m_stepTime = m_InterTime = 0;
+        m_showindex = 0;
     }
 
     /// <summary>Puts a card for each hero on the nodes "pos1", "pos2" and so on. Heroes without a node get no card.</summary>

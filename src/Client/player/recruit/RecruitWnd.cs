@@ -91,7 +91,9 @@ public sealed partial class RecruitWnd : BaseWnd
         m_titleLb.Text = Text(Recruits.IsRunning ? "RECRUIT_LEVELTIME_STR" : "RECRUIT_NEXTTIME_STR");
         m_timeLb.Node.LocalPosition = new Vector3(m_titleLb.Node.LocalPosition.X + m_titleLb.Width + TimeLabelGap, TimeLabelY, 0);
         var isOpen = page.p_unlock == Unlocked;
-        (m_lockGo.Active, m_BtnNode.Active, m_playerGo.Active) = (!isOpen, isOpen, isOpen && page.p_type == (int)RecruitType.GUILD);
+        m_lockGo.Active = !isOpen;
+        m_BtnNode.Active = isOpen;
+        m_playerGo.Active = isOpen && page.p_type == (int)RecruitType.GUILD;
         if (!isOpen)
         {
             m_lockLb.Text = Text($"RECRUIT_TIPS_{m_currentTab}_2");

@@ -22,7 +22,9 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
 
     public void SetData(int index, string str, int nextTalkId)
     {
-        (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
+        m_str = str;
+        m_nextTalkId = nextTalkId;
+        m_isReadable = false;
         m_bg.Active = false;
         StartCoroutine(AppearAfter(times * index));
     }

@@ -157,7 +157,9 @@ public sealed partial class ScenarioTalkWnd
     {
         var camera = new Node("CameraPos", root).Add<Camera>();
         if (map is null) return camera;
-        (camera.Node.LocalPosition, camera.Node.LocalAngles, camera.FieldOfView) = (map.CameraPos, map.CameraRotation, map.FiledOfView);
+        camera.Node.LocalPosition = map.CameraPos;
+        camera.Node.LocalAngles = map.CameraRotation;
+        camera.FieldOfView = map.FiledOfView;
         return camera;
     }
 

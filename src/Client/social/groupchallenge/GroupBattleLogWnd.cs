@@ -64,7 +64,9 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
             GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),
             _ => ("GROUP_BATTLELOG_LOST", lost),
         };
-        (m_icon.SpriteName, m_label.Text, m_label.Color) = (GroupResult.Sprite(m_data.battle_result), Text(text), color);
+        m_icon.SpriteName = GroupResult.Sprite(m_data.battle_result);
+        m_label.Text = Text(text);
+        m_label.Color = color;
         m_movieBtn.Active = m_data.battle_result == GroupResult.Won;
     }
 }

@@ -96,7 +96,9 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     public void SetOutpost(int index, int level, int boss)
     {
-        (m_index, m_level, m_boss) = (index, level, boss);
+        m_index = index;
+        m_level = level;
+        m_boss = boss;
         m_nameLb.Text = NameOf(level);
         var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
         (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);

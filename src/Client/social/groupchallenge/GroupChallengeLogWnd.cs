@@ -187,7 +187,9 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     {
         var isActive = m_LogData.p_timestamp == 0 && m_LogData.p_groupid != 0 && m_LogData.p_groupid == Groups.GetGroupId();
         var waits = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasReward;
-        (m_bottom.Active, m_look.Active, m_reward.Active) = (isActive || waits, isActive, waits);
+        m_bottom.Active = isActive || waits;
+        m_look.Active = isActive;
+        m_reward.Active = waits;
         m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRowY, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
         paidLb.Node.Active = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasUnpaidVictories;

@@ -84,7 +84,9 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
     void InitUI()
     {
         var (isTeam, isLeader) = (Groups.GetIsInGroupTeamMode(), Groups.GetIsLeaderInGroupTeam());
-        (m_infoform.Active, m_addform.Active, m_matchform.Active) = (Member is not null, Member is null && isTeam && isLeader, Member is null && !isTeam);
+        m_infoform.Active = Member is not null;
+        m_addform.Active = Member is null && isTeam && isLeader;
+        m_matchform.Active = Member is null && !isTeam;
         var isSelf = Member?.GetIsSelf() == true;
         m_bgSp.SpriteName = isSelf ? "jiugongge_duiwudikuang" : "jiugongge_duiwudikuang2";
         if (Member is not { } member) return;

@@ -191,7 +191,11 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
             },
         };
         if (keep is not null)
-            (question.btnLeftstr, question.btnRightstr, question.btnRightFunc) = (Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR"), Text("GROUP_SAVE_TEAM_STR"), _ => keep());
+        {
+            question.btnLeftstr = Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
+            question.btnRightstr = Text("GROUP_SAVE_TEAM_STR");
+            question.btnRightFunc = _ => keep();
+        }
         DialogManager.Instance.ShowCommonDialog(question);
     }
 

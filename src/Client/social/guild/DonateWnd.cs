@@ -124,7 +124,9 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
             : m_data.is_donated != 0 ? ("GUILD_TASK_HADDONATE_STR", ColorDefine.NORMAL_WHITE)
             : owned < 1 ? ("GUILD_TASK_SOTR_STR", missingColor)
             : ("", Color.White);
-        (doneNode.Active, NormalLb.Node.Active, BtnNode.Node.Active) = (isFull, word.Length > 0, !isFull && word.Length == 0);
+        doneNode.Active = isFull;
+        NormalLb.Node.Active = word.Length > 0;
+        BtnNode.Node.Active = !isFull && word.Length == 0;
         (NormalLb.Text, NormalLb.Color) = (Text(word), colour);
     }
 

@@ -40,7 +40,9 @@ public sealed partial class MailInfoWnd : BaseWnd
     protected override void initWnd()
     {
         var hasThings = getIshaveItem();
-        (titleLb.Text, fromLb.Text, timeLb.Text) = (m_data.getTitle(), m_data.getFromStr(), ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_send_time));
+        titleLb.Text = m_data.getTitle();
+        fromLb.Text = m_data.getFromStr();
+        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_send_time);
         contentLb.Text = m_data.getContent();
         content.UpdateComponentSize(contentLb.Width, hasThings ? CONTENTMINHEIGHT : CONTENTMAXHEIGHT);
         content.setContainerSize(contentLb.Width, contentLb.Height + Margin);

@@ -70,7 +70,9 @@ public sealed partial class MailWnd : BaseWnd
         var mails = Manager.getAllMailWithType(m_type);
         mails.Sort(Manager.CompareFunc);
         tempdata = [.. mails];
-        (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
+        right.Active = tempdata.Length > 0;
+        nomail.Active = tempdata.Length == 0;
+        writeBtn.Active = m_type == MailType.PROPLE;
         if (tempdata.Length == 0) return;
         allgetbtn.Active = Manager.MailhaveItem(mails);
         // Moves the delete button to the position of the claim button while the claim button is hidden.

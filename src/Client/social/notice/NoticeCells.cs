@@ -23,8 +23,12 @@ public sealed partial class NoticeCell : NewsCell
 
     protected override Node ClickArea => bgsp;
 
-    protected override void initCell() =>
-        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    protected override void initCell()
+    {
+        titleLb.Text = m_data.title;
+        timeLb.Text = m_data.showtime;
+        contentLb.Text = string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
 }
 
 [Template("Notice/NoticeWnd", "BannerCell")]

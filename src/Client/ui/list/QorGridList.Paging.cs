@@ -137,7 +137,11 @@ public sealed partial class QorGridList
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
     {
         var tween = Node.GetOrAdd<QorTweenPostion>();
-        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (Node.LocalPosition, to, time, 0, method);
+        tween.from = Node.LocalPosition;
+        tween.to = to;
+        tween.duration = time;
+        tween.delay = 0;
+        tween.method = method;
         tween.SetOnFinished(finished);
         tween.ResetToBeginning();
         tween.PlayForward();
@@ -218,7 +222,10 @@ public sealed partial class QorGridList
     public void AppearTween(float time)
     {
         var tween = Node.GetOrAdd<QorTweenAlpha>();
-        (tween.from, tween.to, tween.duration, tween.delay) = (0, 1, time, 0);
+        tween.from = 0;
+        tween.to = 1;
+        tween.duration = time;
+        tween.delay = 0;
         tween.ResetToBeginning();
         tween.PlayForward();
     }

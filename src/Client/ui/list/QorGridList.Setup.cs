@@ -25,7 +25,10 @@ public sealed partial class QorGridList
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
-        (m_slider, m_gridrow, m_showtag, this.othergrid) = (slider, gridrow, showtag, othergrid);
+        m_slider = slider;
+        m_gridrow = gridrow;
+        m_showtag = showtag;
+        this.othergrid = othergrid;
         InitUiComponent(needDrag);
         isInit = true;
         if (changePageDis == 0) changePageDis = CellLength;

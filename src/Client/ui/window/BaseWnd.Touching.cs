@@ -65,7 +65,10 @@ public abstract partial class BaseWnd
     /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {
-        var (left, top, width, height) = ((float)Screen.Width, 0f, 0f, 0f);
+        var left = (float)Screen.Width;
+        var top = 0f;
+        var width = 0f;
+        var height = 0f;
         foreach (var widget in Node.GetAll<UIWidget>())
         {
             var corner = GuideUtils.GetPointBaseOnUIRoot(widget.Node, GuideUtils.GetSpriteTopLeftLoc(widget));

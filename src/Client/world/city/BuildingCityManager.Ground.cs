@@ -61,7 +61,9 @@ public sealed partial class BuildingCityManager
     /// <summary>Returns the bonus to the building's effects from the free tiles around the building, in thousandths.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
-        var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);
+        var value = BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY);
+        var own = building.GetBuildingData();
+        var sum = 0f;
         var others = m_buildings.FindAll(other => other.GetBuildingData() != own);
         foreach (var coordinate in building.GetCurRimPos())
         {

@@ -77,7 +77,9 @@ public sealed partial class BuildingCityManager
 
     void RequestMove(Building building)
     {
-        var (id, coordinate, direction) = (building.GetBuildingData().p_id, GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos()), building.GetEditorDirection());
+        var id = building.GetBuildingData().p_id;
+        var coordinate = GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos());
+        var direction = building.GetEditorDirection();
         if (m_replaceBuilding is { } other)
         {
             BuildingManager.Instance.send_building_replace_c2s(id, coordinate, direction, other.GetBuildingData().p_id);

@@ -43,7 +43,9 @@ public sealed class BaseCreatureHead : BaseHead
         if (p_isdispose) return;
         base.dispose();
         observedData?.removeUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
-        (m_creature, m_headUI, observedData) = (null, null, null);
+        m_creature = null;
+        m_headUI = null;
+        observedData = null;
     }
 
     public void setInSkillRoundEffect() => m_headUI?.setInSkillRoundEffect();

@@ -158,7 +158,9 @@ sealed class TextLayout
     static bool FillLines(string text, int start, ReadOnlySpan<float> advances, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken)
     {
         var (splits, length) = (false, advances.Length);
-        var (lineStart, candidate, width) = (0, 0, 0f);
+        var lineStart = 0;
+        var candidate = 0;
+        var width = 0f;
         for (var i = 0; i < length; i++)
         {
             var here = text[start + i];
@@ -173,7 +175,9 @@ sealed class TextLayout
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
             // Starts the next line, and continues with its first character.
-            (lineStart, width, taken) = (next, 0, 0);
+            lineStart = next;
+            width = 0;
+            taken = 0;
             i = next - 1;
         }
         found.Add((start + lineStart, length - lineStart));

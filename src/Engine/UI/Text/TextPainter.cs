@@ -28,7 +28,9 @@ sealed class TextPainter
     public static TextPainter Start(IUiArt art, TextStyle style, Ink ink)
     {
         var painter = shared ??= new TextPainter();
-        (painter.art, painter.style, painter.ink) = (art, style, ink);
+        painter.art = art;
+        painter.style = style;
+        painter.ink = ink;
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
         painter.MirrorAxis = null;
         painter.characters.Clear();

@@ -28,7 +28,9 @@ public sealed class Typewriter : Component
     public void Restart()
     {
         text = label.Marks ? UILabel.StripTags(label.Text) : label.Text;
-        (next, pendingCharacters, IsTyping) = (0, 0, true);
+        next = 0;
+        pendingCharacters = 0;
+        IsTyping = true;
         label.Repaint();
     }
 

@@ -296,7 +296,9 @@ public sealed class UIInput : Component, ITouchable
             if (EmojiOf(letters[i]) is not { } name) continue;
             if (shown == emojis.Count) emojis.Add(new Node("picture", label!.Node).Add<UISprite>());
             var picture = emojis[shown++];
-            (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
+            picture.SpriteName = name;
+            picture.Depth = label!.Depth + 1;
+            picture.Node.Active = true;
             picture.SetSize(label.FontSize, label.FontSize);
             picture.Node.LocalPosition = new Vector3((label.CursorAt(i).X + label.CursorAt(i + 1).X) / 2, label.CursorAt(i).Y, 0);
         }

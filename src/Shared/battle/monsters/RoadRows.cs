@@ -56,7 +56,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         for (var number = 1; number <= last; number++)
         {
             var own = difficulty == 1 ? OverridesOf(source, number) : null;
-            var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
+            var kinds = Of("monsters");
+            var hard = Of("hard");
+            var end = Of("end");
             // Uses fewer monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights, and a team
             // with losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;

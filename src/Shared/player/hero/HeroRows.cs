@@ -70,7 +70,9 @@ public sealed class HeroRows : IRowGenerator
         var letter = hero.GetProperty("class").GetString()![0];
         var kind = Array.Find(classes, each => each.Letter == letter);
         var star = id / 10_000;
-        var (attack, defence, health) = (OfStars(kind.Attack), OfStars(kind.Defence), OfStars(kind.Health));
+        var attack = OfStars(kind.Attack);
+        var defence = OfStars(kind.Defence);
+        var health = OfStars(kind.Health);
         rows.Add("servant_hero_proto", id, new
         {
             namekey = $"HERO_{id}_NAME",

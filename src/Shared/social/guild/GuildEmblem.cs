@@ -25,7 +25,11 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
         if (guild_icon.Instance.FindById(Icon) is { } icon) Sprite("Icon").SpriteName = icon.iconname;
         if (guild_iconcolor.Instance.FindById(IconColour) is { } iconColour) Sprite("Icon").Color = ColourOf(iconColour.color);
         if (guild_bg.Instance.FindById(Background) is { } ground)
-            (Sprite("IconBg0").SpriteName, Sprite("IconBg1").SpriteName, Sprite("IconBg2").SpriteName) = (ground.bgname, ground.bgfill, ground.bgmask);
+        {
+            Sprite("IconBg0").SpriteName = ground.bgname;
+            Sprite("IconBg1").SpriteName = ground.bgfill;
+            Sprite("IconBg2").SpriteName = ground.bgmask;
+        }
         if (guild_bgcolor.Instance.FindById(BackgroundColour) is { } groundColour) Sprite("IconBg1").Color = ColourOf(groundColour.color);
         if (node.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= clothColours.Length) cloth.SpriteName = $"cloth_{clothColours[BackgroundColour - 1]}";
 

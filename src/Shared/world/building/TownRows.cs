@@ -23,7 +23,9 @@ public sealed class TownRows : IRowGenerator
     public void Make(JsonElement file, GeneratedRows rows)
     {
         var land = file.GetProperty("land");
-        var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
+        var from = Pair(land, "from");
+        var to = Pair(land, "to");
+        var middle = Pair(land, "middle");
         var taken = new HashSet<(int, int)>();
         var square = Around(land.GetProperty("square")).ToHashSet();
         taken.UnionWith(square);

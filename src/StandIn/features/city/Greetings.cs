@@ -28,7 +28,9 @@ public sealed class Greetings(Game game) : IFeature
 
     void Speak(Role role, camp_interactive_do_c2s ask)
     {
-        var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<RecentGreetings>(), role.Today<GreetingsToday>());
+        var hero = role.Hero(ask.heroid);
+        var spoken = role.State<RecentGreetings>();
+        var today = role.Today<GreetingsToday>();
         Refusal.If(spoken.Heroes.Contains(hero.Id) || spoken.Heroes.Count >= Number(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1), Refusal.TooEarly);
         Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.DailyLimitReached);
         if (spoken.Heroes.Count == 0) spoken.PeriodStart = game.Now;

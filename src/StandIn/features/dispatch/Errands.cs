@@ -84,7 +84,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     sally_data Replace(Role role, Errand errand)
     {
         var next = CreateErrand(role, errand.Data.id);
-        (errand.Data, errand.EndTime, errand.SuccessChance) = (next.Data, next.EndTime, 0);
+        errand.Data = next.Data;
+        errand.EndTime = next.EndTime;
+        errand.SuccessChance = 0;
         return ToWire(errand);
     }
 
@@ -121,7 +123,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
             (SallyEffectType.TaskExtraAddRate, 200)];
         int[] known = [.. role.Company.Heroes.SelectMany(static hero => hero.Specialities.Keys).Distinct()];
         if (known.Length == 0) return [];
-        var (skills, wanted, (effect, value)) = (game.Table<skill_proto>(), Game.Any(known), Game.Any(thanks));
+        var skills = game.Table<skill_proto>();
+        var wanted = Game.Any(known);
+        var (effect, value) = Game.Any(thanks);
         var others = role.Company.Heroes.SelectMany(hero => role.HeroRow(hero.Proto).specialids).Where(other => other != wanted && skills.FindById(other)?.name == skills.FindById(wanted)?.name);
         return [new sally_info((byte)SallyGrade.Important, [wanted, .. others.Distinct()], 1, (int)effect, value)];
     }

@@ -72,7 +72,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         var (house, hour) = (role.State<Boathouse>(), game.Hour);
         if (house.Crew.Count == 0) return;
-        var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
+        var landed = 0;
+        var latest = 0;
+        var isNewHour = house.Hour < hour;
         while (true)
         {
             for (; house.LandedBoats < house.Boats.Count && LandingTimeOf(house, house.LandedBoats) <= game.Now + ClockToleranceSeconds; house.LandedBoats++, landed++)

@@ -253,7 +253,12 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static Raids RaidsOf(Role role, Guild guild)
     {
         var raids = role.State<Raids>();
-        if (raids.WarStart != guild.Commons.NextWarStart) (raids.WarStart, raids.Count, raids.Guards) = (guild.Commons.NextWarStart, 0, null);
+        if (raids.WarStart != guild.Commons.NextWarStart)
+        {
+            raids.WarStart = guild.Commons.NextWarStart;
+            raids.Count = 0;
+            raids.Guards = null;
+        }
         return raids;
     }
 

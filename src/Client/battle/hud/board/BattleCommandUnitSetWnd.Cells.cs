@@ -29,8 +29,13 @@ public sealed partial class BattleCommandUnitSetWnd
 
     public bool GetUnitIsRemoveAndCreateActionFin() => !m_isunitaction && !m_isunitactionreset;
 
-    void Bind(BattleCommandUnitSetCell cell) =>
-        (cell.p_onPressFunc, cell.p_onDragFunc, cell.p_GetIsCanChoose, cell.p_GetIsHadChoose) = (onPressOnSetCell, onDragOnSetCell, GetIsCanChooseCell, GetIsHadChoose);
+    void Bind(BattleCommandUnitSetCell cell)
+    {
+        cell.p_onPressFunc = onPressOnSetCell;
+        cell.p_onDragFunc = onDragOnSetCell;
+        cell.p_GetIsCanChoose = GetIsCanChooseCell;
+        cell.p_GetIsHadChoose = GetIsHadChoose;
+    }
 
     BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 position)
     {

@@ -113,7 +113,10 @@ sealed unsafe partial class ScriptWatch
 
     void Begin()
     {
-        (instructions, ownTime, callStart, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), CpuTime);
+        instructions = ownTime = 0;
+        callStart = Stopwatch.GetTimestamp();
+        bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        cpuTimeBefore = CpuTime;
         recentTime = Math.Max(0, recentTime - (callStart - lastEnd));
     }
 

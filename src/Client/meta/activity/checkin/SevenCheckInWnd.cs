@@ -109,7 +109,9 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         }
         m_rewardcell.setIsGray(isTaken);
         (m_indexbgSp.SpriteName, m_indexSp.SpriteName) = isReady ? ("xuanzhong_shuzidi", $"shuzi_0{Day}") : ("zhengchang_shuzidi", $"shuzi_{Day}");
-        (m_cangetnode.Active, m_hadgetnode.Active, m_highlight.Node.Active) = (isReady, isTaken, isReady);
+        m_cangetnode.Active = isReady;
+        m_hadgetnode.Active = isTaken;
+        m_highlight.Node.Active = isReady;
         if (isReady) m_highlight.play();
     }
 

@@ -52,7 +52,9 @@ public abstract partial class RiverBoat : BaseComponent
 
     internal void Begin(Arrival trip)
     {
-        (Trip, times, m_lasttime) = (trip, ReadTimes(), TimeUtils.GetTimeStampMS(true));
+        Trip = trip;
+        times = ReadTimes();
+        m_lasttime = TimeUtils.GetTimeStampMS(true);
         CalculateRoute();
         var left = trip.SecondsLeft;
         if (trip.IsFirstGoOut) Start(Phase.FLY_OUT, Math.Abs(left));
@@ -94,7 +96,9 @@ public abstract partial class RiverBoat : BaseComponent
 
     void Start(Phase course, int elapsed)
     {
-        (m_state, m_stepIndex, m_stepTime) = (course, 0, elapsed);
+        m_state = course;
+        m_stepIndex = 0;
+        m_stepTime = elapsed;
         var steps = StepsOf(course);
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
         m_flyingTipSp.Node.Active = course != Phase.STAY;
@@ -137,7 +141,9 @@ public abstract partial class RiverBoat : BaseComponent
 
     void Draw(float t)
     {
-        var (straight, turn, landing) = (times.Straight, times.Turn, times.Landing);
+        var straight = times.Straight;
+        var turn = times.Turn;
+        var landing = times.Landing;
         switch (m_state, m_stepIndex)
         {
             case (Phase.FLY_IN, 0):

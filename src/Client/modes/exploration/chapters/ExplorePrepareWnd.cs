@@ -55,7 +55,12 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
-            (cell.p_getIsLocked, cell.GetUnlockText, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, UnlockTextOf, OnChooseHeroCell, OnLongPressHeroCell));
+        {
+            cell.p_getIsLocked = OnGetIsLocked;
+            cell.GetUnlockText = UnlockTextOf;
+            cell.p_choosecallFunc = OnChooseHeroCell;
+            cell.p_longpresscallFunc = OnLongPressHeroCell;
+        });
     }
 
     protected override void initWnd()

@@ -33,7 +33,9 @@ public sealed class HeroPool
     public void Begin(List<BattleheroStatusVo> heroes)
     {
         var index = DropMenuManager.Instance.getDropIndex(kind);
-        (this.heroes, sort, asce) = (heroes, HeroSortMenu.TypeAt(index), true);
+        this.heroes = heroes;
+        sort = HeroSortMenu.TypeAt(index);
+        asce = true;
         menu.SetData(kind, index);
         Show();
     }

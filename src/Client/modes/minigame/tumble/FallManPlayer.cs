@@ -66,7 +66,9 @@ public sealed partial class FallManPlayer : WoxComponent
 
     void Fly(Statu statu, float speed)
     {
-        (m_statu, m_startSpeedY, m_startSpeedYTime) = (statu, speed, 0);
+        m_statu = statu;
+        m_startSpeedY = speed;
+        m_startSpeedYTime = 0;
         SetAction(PlayerAction.JUMP);
     }
 
@@ -139,7 +141,8 @@ public sealed partial class FallManPlayer : WoxComponent
 
     void Land(FallManBaseBoard board)
     {
-        (m_statu, m_startSpeedY, m_startSpeedYTime) = (Statu.STAND, 0, 0);
+        m_statu = Statu.STAND;
+        m_startSpeedY = m_startSpeedYTime = 0;
         SetAction(PlayerAction.STAND);
         SetPosition(Node.LocalPosition with { Y = Node.Parent!.ToLocal(board.Node.Position).Y + PLAYER_STAND_DIS_Y }, true);
         board.OnTriggerEngerPlayer();
@@ -184,7 +187,9 @@ public sealed partial class FallManPlayer : WoxComponent
     public void PlayHurt()
     {
         SoundManager.Instance.playUIEffectSound("UI_game_beji.mp3");
-        (m_isplayinghurt, m_playinghurtindex, m_playinghurttime) = (true, 0, 0);
+        m_isplayinghurt = true;
+        m_playinghurtindex = 0;
+        m_playinghurttime = 0;
     }
 
     void UpdateHurt()

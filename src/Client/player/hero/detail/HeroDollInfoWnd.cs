@@ -33,7 +33,9 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     /// hero, the attributes of both robots follow.</param>
     protected override void InitData(object?[] list)
     {
-        (m_opentype, m_basedataList, m_crtShowIndex) = ((OpenHeroInfotype)Number(list[0]), [.. (IEnumerable<BaseData>)list[1]!], Number(list[2]));
+        m_opentype = (OpenHeroInfotype)Number(list[0]);
+        m_basedataList = [.. (IEnumerable<BaseData>)list[1]!];
+        m_crtShowIndex = Number(list[2]);
         m_itemindex = m_opentype == OpenHeroInfotype.Proto ? 0 : Number(list[4]);
         (m_item1attrs, m_item2attrs) = IsOtherPlayer ? ((kvobject[])list[5]!, (kvobject[])list[6]!) : ([], []);
         ReconsData();

@@ -114,7 +114,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     void setShowType()
     {
-        (m_infoBtn.Active, m_favorBtn.Active, m_trainBtn.Active) = (IsOwn, IsOwn, IsOwn);
+        m_infoBtn.Active = IsOwn;
+        m_favorBtn.Active = IsOwn;
+        m_trainBtn.Active = IsOwn;
         ShowGearPlaces();
     }
 

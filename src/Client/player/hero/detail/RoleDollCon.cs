@@ -111,7 +111,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     protected override void initCell()
     {
-        (m_normalGo.Active, m_emptyGo.Active, m_otherAttr.Active) = (m_data is not null, m_data is null, m_data is not null && m_type == OpenDollType.OtherPlayer);
+        m_normalGo.Active = m_data is not null;
+        m_emptyGo.Active = m_data is null;
+        m_otherAttr.Active = m_data is not null && m_type == OpenDollType.OtherPlayer;
         OpenTypechange();
         if (m_data is null) return;
         var stars = m_data.getValueInt32(ITEM_ATTR_STARLEVEL);
@@ -187,7 +189,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();
         change.stopPlay();
         var description = robot.getValueString(ITEM_ATTR_DES) ?? "";
-        (m_desLb.Text, m_desLb.Color, m_desLb.Alpha) = (description, ColorDefine.NORMALWHITE, 1);
+        m_desLb.Text = description;
+        m_desLb.Color = ColorDefine.NORMALWHITE;
+        m_desLb.Alpha = 1;
         var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
         if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
         if (p_alwaysShowsAbility) m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";

@@ -61,7 +61,11 @@ public sealed partial class SpecialityCard : WoxComponent
     public void Show(int proto, int speciality, int level, int maxLevel, Action choose)
     {
         if (SpecialitySkills.At(speciality, level + 1) is { } skill)
-            (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
+        {
+            actionsp.SpriteName = skill.m_skill_icon;
+            actionLb.Text = skill.m_skillname;
+            actiondesLb.Text = skill.m_skillEffectDesc;
+        }
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");

@@ -87,7 +87,9 @@ public sealed partial class SkinCon : BaseWnd
         InitSkinUI();
         RefreshOnChange(InitCost);
         var isOpen = GetBoayIsLock(1);
-        (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
+        m_locktipLb.Node.Active = !isOpen;
+        m_initNode.Active = isOpen;
+        m_changeNode.Active = isOpen;
         foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);
         m_choosebodypartindex = 0;
         if (isOpen) UpdateChooseBodyIndex(1);

@@ -86,7 +86,9 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     void ShowPicture()
     {
         var isShard = Type == ItemDefine.ItemType.HERO_CHIP;
-        (m_itemiconSp.Node.Active, m_heroicon.Node.Active, m_chipSp.Active) = (!isShard, isShard, isShard);
+        m_itemiconSp.Node.Active = !isShard;
+        m_heroicon.Node.Active = isShard;
+        m_chipSp.Active = isShard;
         (isShard ? m_heroicon : m_itemiconSp).SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }

@@ -48,7 +48,9 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
         var isFilled = m_data.protoid > 0;
         var isOpen = ItemUtil.getIcopenstate(m_equipdate, m_circuitindex);
         m_bgSp.SpriteName = ItemUtil.getCircuitSp(m_data.color);
-        (m_circuitNode.Active, m_addcellGo.Active, m_lockcellGo.Active) = (isFilled, !isFilled && isOpen, !isFilled && !isOpen);
+        m_circuitNode.Active = isFilled;
+        m_addcellGo.Active = !isFilled && isOpen;
+        m_lockcellGo.Active = !isFilled && !isOpen;
         if (isFilled) ShowCircuit();
         else m_showeffect = true;
     }

@@ -51,7 +51,12 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
             m_itemSortType = order;
             ShowCandidates();
         });
-        m_grid.InitWith<BasecircuitLevelUpCell>(cell => (cell.m_basecircuitCellGo, cell.m_pick, cell.UpdateChoose) = (circuitCell, ClickCell, TestChooseItem));
+        m_grid.InitWith<BasecircuitLevelUpCell>(cell =>
+        {
+            cell.m_basecircuitCellGo = circuitCell;
+            cell.m_pick = ClickCell;
+            cell.UpdateChoose = TestChooseItem;
+        });
         m_basecell = circuitCell.Create(m_basecellNode).Add<BaseCircuitCell>();
         m_basecell.setshowlevel(false);
     }

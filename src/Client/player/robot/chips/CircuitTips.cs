@@ -55,7 +55,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     /// <param name="list">The chip, the robot or null, the index of the slot (counted from 0), and an action that positions the tip.</param>
     public void setData(object?[] list)
     {
-        (m_data, m_equipdata, m_circuitindex) = ((ItemVo)list[0]!, (ItemVo?)list[1], (int)list[2]!);
+        m_data = (ItemVo)list[0]!;
+        m_equipdata = (ItemVo?)list[1];
+        m_circuitindex = (int)list[2]!;
         initWnd();
         LoadAssets(() =>
         {
@@ -114,8 +116,12 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         }
     }
 
-    void Show(int row, int key, int value) => (m_iconSps[row].SpriteName, m_nameLbs[row].Text, m_valueLbs[row].Text) =
-        (ItemUtil.getattricon(key), ItemUtil.getAttrOnlyStr(key), NumberTexts.Of(value));
+    void Show(int row, int key, int value)
+    {
+        m_iconSps[row].SpriteName = ItemUtil.getattricon(key);
+        m_nameLbs[row].Text = ItemUtil.getAttrOnlyStr(key);
+        m_valueLbs[row].Text = NumberTexts.Of(value);
+    }
 
     void SetBgSp(int end, IcPort port, bool isLinked)
     {

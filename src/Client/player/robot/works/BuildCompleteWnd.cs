@@ -127,13 +127,15 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void ShowOffer()
     {
-        (isRequestSent, isChosen, isNextWaiting) = (false, false, false);
+        isRequestSent = isChosen = isNextWaiting = false;
         choiceNumber++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
         foreach (var (i, side) in sides.Index())
         {
-            (side.Node.Active, side.Node.LocalPosition, side.Keep.Active) = (i < options.Count, side.Place, true);
+            side.Node.Active = i < options.Count;
+            side.Node.LocalPosition = side.Place;
+            side.Keep.Active = true;
             if (i < options.Count) side.Robot!.SetData(options[i]);
         }
         UpdateGotoUI();
@@ -200,7 +202,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             CloseOrShowNext();
             return;
         }
-        (m_topNode.Active, orLb.Node.Active, m_updateBtn.Active, m_bottomNode.Active) = (false, false, false, true);
+        m_topNode.Active = false;
+        orLb.Node.Active = false;
+        m_updateBtn.Active = false;
+        m_bottomNode.Active = true;
         foreach (var side in sides) side.Node.Active = side == chosen;
         chosen.Node.LocalPosition = default;
         chosen.Keep.Active = false;

@@ -35,7 +35,9 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             if (node.Get<BattlePrepareCell>() is not null) return;
             var cell = node.Add<BattlePrepareCell>();
             cell.p_isneedshowHp = false;
-            (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, static _ => false);
+            cell.p_choosecallFunc = OnChooseHeroCell;
+            cell.p_draganddropcallFunc = OnDragAndDropCall;
+            cell.p_getIsLocked = static _ => false;
             cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
         });
         // Turns off clipping, because selected heroes fly from the list to their slots and must stay visible outside the list.

@@ -74,7 +74,9 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
             if (node.Get<BuildingGarrisonChooseCell>() is not null) return;
             var cell = node.Add<BuildingGarrisonChooseCell>();
             cell.SetHeroCell(heroTile);
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsGrassionFunc) = (hero => OnChooseHeroData(hero, false), m_hadchoosedheros.Contains, IsGuardHere);
+            cell.p_choosecallFunc = hero => OnChooseHeroData(hero, false);
+            cell.p_getIsChooseFunc = m_hadchoosedheros.Contains;
+            cell.p_getIsGrassionFunc = IsGuardHere;
         };
         m_pregrid.init();
     }

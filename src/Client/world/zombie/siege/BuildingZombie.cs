@@ -141,7 +141,10 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (m_zombieGo is null) return;
         m_headUI?.setVisible(false);
         if (!IsAction("walk")) SetAction("walk", null);
-        (m_moveNeedMove, m_moveTargetPos, m_durationTime, m_moveTime) = (true, target, ActionMilliseconds, 0);
+        m_moveNeedMove = true;
+        m_moveTargetPos = target;
+        m_durationTime = ActionMilliseconds;
+        m_moveTime = 0;
         m_moveSpeed = Vector3.Distance(m_zombieGo.Position, target) / m_durationTime;
         Face(target);
     }
