@@ -292,10 +292,10 @@ public class LuaTests : GameFixture
     [InlineData("while true do pcall(string.find, string.rep('a', 3000), 'a-a-a-b') end", "")]
     [InlineData("coroutine.wrap(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end)()")]
     [InlineData("local c = coroutine.create(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end); coroutine.resume(c); coroutine.close(c)")]
-    public void Endless_scripts_are_ended(string script, string place = "test:1: ")
+    public void Endless_scripts_are_ended(string script, string location = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));
-        Assert.StartsWith(place, error.Message);
+        Assert.StartsWith(location, error.Message);
         Assert.EndsWith("ran too long and was ended", error.Message);
         Assert.Equal(3, Run("return 1 + 2"));
     }

@@ -85,7 +85,7 @@ public sealed partial class BattleTeamInfo
     }
 
     bool IsCommandExpected(PossibleBoard board, long hero) => Enumerable.Range(0, board.RecordedWaitingCount)
-        .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
+        .Any(index => p_core.RecordAt(currentEvent!.Commands, index) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
     internal void RecordWaveEnd()

@@ -129,7 +129,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
 
     public override void init()
     {
-        m_itemcells = [.. places.Select(place => m_BaseItemCellGo.Create(place).Add<BaseItemCell>())];
+        m_itemcells = [.. places.Select(slot => m_BaseItemCellGo.Create(slot).Add<BaseItemCell>())];
         m_symbolInfo = tips.GetOrAdd<SymbolLabel>();
         m_symbolInfo.setLabelAndSprite(desLb, ressp);
     }

@@ -52,8 +52,8 @@ public sealed partial class ExploreEnterSectionData
 
     public void DelAddition(byte id)
     {
-        var place = p_additions.FindIndex(held => held.p_id == id);
-        if (place >= 0) p_additions.RemoveAt(place);
+        var index = p_additions.FindIndex(held => held.p_id == id);
+        if (index >= 0) p_additions.RemoveAt(index);
     }
 
     public void AddTrophyList(IEnumerable<explore_trophy> trophies) => p_trophies.AddRange(trophies.Select(static trophy => new ExploreTrophyVo(trophy)));

@@ -124,7 +124,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         m_iconcolorlist = Ids(3);
         UpdateLockState();
 
-        List<int> Ids(int place) => [.. lists[place].Select(static id => (int)id)];
+        List<int> Ids(int index) => [.. lists[index].Select(static id => (int)id)];
     }
 
     void UpdateLockState()

@@ -108,18 +108,18 @@ public sealed class FootPrintTween : StepTween
         }
     }
 
-    void AddFootprint(Vector3 place)
+    void AddFootprint(Vector3 position)
     {
         if (m_footPrefab.Exists())
         {
             var way = m_end - m_start;
             var foot = m_footPrefab.Node.Clone();
-            foot.LocalPosition = place;
+            foot.LocalPosition = position;
             foot.LocalAngles = new Vector3(0, 0, MathF.Atan2(way.Y, way.X) * Angles.ToDegrees - PictureAngle);
             foot.Active = true;
             m_footList.Add(foot);
         }
-        m_perFootUpdate?.Invoke(place);
+        m_perFootUpdate?.Invoke(position);
     }
 }
 

@@ -56,9 +56,9 @@ sealed class TextPainter
     public void Add(in Glyph glyph, int textPlace, Vector2 corner, Color color)
     {
         places.Add(textPlace);
-        var place = (int)MathF.Round((corner.X + glyph.X) * 4);
-        var quarters = place & 3;
-        var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
+        var quarterPixels = (int)MathF.Round((corner.X + glyph.X) * 4);
+        var quarters = quarterPixels & 3;
+        var pen = new Vector2((quarterPixels - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
         var letter = new Character(glyph, pen, quarters, MirrorAxis);
         placedCharacters.Add(letter);
         var quad = characters.Add();

@@ -87,7 +87,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <param name="level">The level of all other monsters.</param>
     void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
-        int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
+        int[][] monsters = [.. kinds.Select((kind, index) => Monster(kind, index == 0 ? leader : level, tame))];
         rows.Add("battle_outpost_proto", id, Row(level > MaxSafeLevel ? DangerousStage : BossStage, monsternum, monsters));
     }
 

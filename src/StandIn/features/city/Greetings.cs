@@ -58,7 +58,7 @@ public sealed class Greetings(Game game) : IFeature
 
     internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<GreetingsToday>().Count;
 
-    int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
+    int Number(string row, int index) => game.Table<hero_interaction_common_proto>().Find(row)!.value[index];
 
     /// <summary>The heroes whom the player has spoken to in the current period.</summary>
     [SavedAs("Spoken")]

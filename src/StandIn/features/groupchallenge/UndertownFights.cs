@@ -39,9 +39,9 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     (Group Group, int Outpost) RequireOutpost(Role role, int outpost)
     {
         var group = new UndertownGroups(game).RequireGroup(role);
-        var place = Array.IndexOf(group.Outposts, outpost);
-        Refusal.If(group.CurrentStage != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
-        return (group, place);
+        var index = Array.IndexOf(group.Outposts, outpost);
+        Refusal.If(group.CurrentStage != GroupChallengeDefine.Stage.CHALLENGE || index < 0, Refusal.Failed);
+        return (group, index);
     }
 
     void Challenge(Role role, group_challenge_fight_c2s ask)

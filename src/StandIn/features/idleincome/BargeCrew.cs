@@ -137,7 +137,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_members_update_s2c(CrewToWire(house)));
     }
 
-    bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
+    bool IsOpen(Role role, int position) => game.Table<auto_benefit_pos_proto>().FindById(position) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
 
     int LandingTimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 

@@ -211,9 +211,9 @@ sealed unsafe partial class ScriptWatch
     {
         var lua = Lua.FromIntPtr(state);
         lua.Where(0);
-        var place = lua.ToString(-1, false);
+        var location = lua.ToString(-1, false);
         lua.Pop(1);
-        return place;
+        return location;
     }
 
     [LibraryImport("lua54")]

@@ -78,9 +78,9 @@ public sealed partial class ExploreFinWnd : BaseWnd
         m_failnode.Active = offered.Count > 0;
         foreach (var (button, way) in m_allBtns.Zip(options))
         {
-            var place = offered.IndexOf(way.Way) + 1;
-            button.Active = place > 0;
-            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, place, offered.Count), 0, 0);
+            var position = offered.IndexOf(way.Way) + 1;
+            button.Active = position > 0;
+            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, position, offered.Count), 0, 0);
         }
     }
 

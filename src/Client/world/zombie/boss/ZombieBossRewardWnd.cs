@@ -48,9 +48,9 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
         amounts[line].Text = $"{ZombieManager.GetCommonValue(amount)}";
     }
 
-    void Show(Node place, List<IntegerList>? rewards)
+    void Show(Node parent, List<IntegerList>? rewards)
     {
-        foreach (var old in place.Children.ToArray()) old.Destroy();
-        ItemRow.Show(ItemRow.Items(rewards), itemCell, place, (0, CellWidth));
+        foreach (var old in parent.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(rewards), itemCell, parent, (0, CellWidth));
     }
 }
