@@ -140,7 +140,9 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     void ConnectLauncher(LocalServers own)
     {
         var serverFolder = Path.GetDirectoryName(own.Configuration);
-        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.GetServerError) = (Task.Run(own.Await), own.TryAgain, () => own.Error);
+        GameLauncher.Servers = Task.Run(own.Await);
+        GameLauncher.StartServers = own.TryAgain;
+        GameLauncher.GetServerError = () => own.Error;
         GameLauncher.DataLocation = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {serverFolder}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault) throw new IOException($"The game's servers did not start in {serverFolder}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();

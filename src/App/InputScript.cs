@@ -130,10 +130,10 @@ sealed class InputScript
         if (lastTouch.Length > 0 && FindNotice() is null && FindObstacle(lastTouch, out var node) is null) yield return player.Tap(node!);
     }
 
-    IEnumerable<object?> Run(string line, string place)
+    IEnumerable<object?> Run(string line, string location)
     {
         if (line.Length == 0) yield break;
-        currentLine = place;
+        currentLine = location;
         var (command, argument) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
         player.RecordProgress();
         yield return command switch

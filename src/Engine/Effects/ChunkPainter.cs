@@ -22,7 +22,7 @@ static class ChunkPainter
         if (particle.Size <= 0) return;
         ref readonly var matrix = ref system.Node.Matrix;
         var turn = Turn(layer.Shape, particle);
-        var place = Vector3.Transform(particle.Position, matrix) + particle.Origin;
+        var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
         var size = particle.Size * (1 + particle.RandomValues.Y * SizeVariation) * SpritePainter.ScaleOf(matrix);
         var color = Color.From(system.ColorAt(particle.Tint)) with { A = 255 };
         var glow = (byte)(Math.Clamp(layer.Glow, 0, 1) * 255);
@@ -35,7 +35,7 @@ static class ChunkPainter
             ref readonly var corner = ref shape.Corners[i];
             list.Vertices[first + i] = new Vertex
             {
-                Position = place + Vector3.Transform(corner.Position, turn) * size,
+                Position = center + Vector3.Transform(corner.Position, turn) * size,
                 Normal = Vector3.Transform(corner.Normal, turn),
                 Color = color,
                 Glow = glow,

@@ -32,16 +32,16 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
     /// <summary>Returns the word at an index. Reports an error if the line has too few words.</summary>
-    public string Text(int place, string what)
+    public string Text(int index, string what)
     {
-        if (place < Words.Count) return Words[place].Text;
+        if (index < Words.Count) return Words[index].Text;
         AddError($"{Name} lacks its {what}");
         return "";
     }
 
-    public float Number(int place, string what)
+    public float Number(int index, string what)
     {
-        if (place < Words.Count) return Read(Words[place], what, 0);
+        if (index < Words.Count) return Read(Words[index], what, 0);
         AddError($"{Name} lacks its {what}");
         return 0;
     }

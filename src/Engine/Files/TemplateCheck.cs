@@ -89,12 +89,12 @@ public sealed class TemplateCheck
         root.DestroyNow();
     }
 
-    static string? Check(Node place, FieldInfo field)
+    static string? Check(Node node, FieldInfo field)
     {
         if (new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable) return null;
         var path = field.GetCustomAttribute<NodeAttribute>()!.Path ?? NodeBinding.AnyDepthPrefix + field.Name;
         var many = field.FieldType.IsArray;
-        var fault = NodeBinding.Check(place, path, many ? field.FieldType.GetElementType()! : field.FieldType, many);
+        var fault = NodeBinding.Check(node, path, many ? field.FieldType.GetElementType()! : field.FieldType, many);
         return fault is null ? null : $"{field.Name}: {fault}";
     }
 

@@ -41,13 +41,13 @@ public sealed class ValueReader
             ReadColors(part.Value, part.Name is "color" or "named" ? "" : part.Name + ".");
     }
 
-    void ReadColors(JsonElement part, string place)
+    void ReadColors(JsonElement part, string prefix)
     {
         if (part.ValueKind != JsonValueKind.Object) return;
         foreach (var item in part.EnumerateObject())
         {
-            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, place + item.Name + ".");
-            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[place + item.Name] = color;
+            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, prefix + item.Name + ".");
+            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[prefix + item.Name] = color;
         }
     }
 

@@ -113,7 +113,9 @@ public static class FigureFactory
     {
         var dice = new Dice(seed);
         var seeds = book.Seeds.Monster;
-        var (size, hue, light) = (dice.Within(seeds.Size), dice.Within(seeds.Hue), dice.Within(seeds.Light));
+        var size = dice.Within(seeds.Size);
+        var hue = dice.Within(seeds.Hue);
+        var light = dice.Within(seeds.Light);
         return recipe with
         {
             Size = recipe.Size * size,

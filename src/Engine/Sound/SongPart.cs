@@ -35,7 +35,7 @@ sealed class SongPart
         {
             var word = words[i % words.Length];
             var pieces = word.Text.Split(',');
-            foreach (var (place, piece) in pieces.Index()) steps.Add((word, piece, i + place / (float)pieces.Length));
+            foreach (var (index, piece) in pieces.Index()) steps.Add((word, piece, i + index / (float)pieces.Length));
         }
         return steps;
     }
@@ -45,9 +45,9 @@ sealed class SongPart
         foreach (var word in line.Words.Skip(1))
         {
             var names = word.Text.Split(',');
-            foreach (var (place, name) in names.Index())
+            foreach (var (index, name) in names.Index())
             {
-                if (Pitch.ParseChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
+                if (Pitch.ParseChord(name) is { } chord) chords.Add((Bars + index / (float)names.Length, chord));
                 else line.AddError(word, $"\"{name}\" is not a chord");
             }
             Bars++;

@@ -20,10 +20,10 @@ public sealed class AuthoredField
         Type = type;
         var component = Expression.Parameter(typeof(Component));
         var value = Expression.Parameter(typeof(object));
-        var place = Expression.MakeMemberAccess(Expression.Convert(component, member.DeclaringType!), member);
-        Get = Expression.Lambda<Func<Component, object?>>(Expression.Convert(place, typeof(object)), component).Compile();
+        var access = Expression.MakeMemberAccess(Expression.Convert(component, member.DeclaringType!), member);
+        Get = Expression.Lambda<Func<Component, object?>>(Expression.Convert(access, typeof(object)), component).Compile();
         Set = Expression.Lambda<Action<Component, object?>>(
-            Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
+            Expression.Assign(access, Expression.Convert(value, type)), component, value).Compile();
     }
 
     /// <summary>

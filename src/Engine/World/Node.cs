@@ -96,7 +96,12 @@ public sealed partial class Node
         Siblings.Remove(this);
         Attach(parent);
         MarkMoved();
-        if (keepWorldPose) (Position, Rotation, WorldScale) = (position, rotation, scale);
+        if (keepWorldPose)
+        {
+            Position = position;
+            Rotation = rotation;
+            WorldScale = scale;
+        }
         RefreshActive();
     }
 

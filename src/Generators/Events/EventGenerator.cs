@@ -68,8 +68,8 @@ public sealed class EventGenerator : IIncrementalGenerator
         code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsListField(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
         foreach (var field in told.Fields)
         {
-            var place = field.Type.Place.GetLineSpan();
-            code.Line($"#line {place.StartLinePosition.Line + 1} \"{place.Path}\"").Line(CSharpTypeOf(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
+            var location = field.Type.Place.GetLineSpan();
+            code.Line($"#line {location.StartLinePosition.Line + 1} \"{location.Path}\"").Line(CSharpTypeOf(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
         }
     }
 

@@ -94,5 +94,5 @@ internal static class PacketWriter
     static bool HasSendMethod(INamedTypeSymbol? type, WireClass request) => type?.GetMembers(PacketPlan.Send + request.Name).Length > 0;
 
     static bool IsPartial(INamedTypeSymbol type) => type.DeclaringSyntaxReferences
-        .Any(place => place.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));
+        .Any(reference => reference.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));
 }

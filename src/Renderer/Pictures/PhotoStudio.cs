@@ -85,8 +85,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         view.Active = true;
         if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
-        var around = world.Service<RenderScene>();
-        (around.DefaultAtmosphere, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
+        var renderScene = world.Service<RenderScene>();
+        (renderScene.DefaultAtmosphere, renderScene.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : WithClearBackground(camera);
     }, width, height);
@@ -145,9 +145,9 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         using var world = new World();
         try
         {
-            var around = world.Service<RenderScene>();
-            around.Quality = SceneQuality.Of(3);
-            if (mood is not null) around.DefaultAtmosphere = mood;
+            var scene = world.Service<RenderScene>();
+            scene.Quality = SceneQuality.Of(3);
+            if (mood is not null) scene.DefaultAtmosphere = mood;
             return renderer.Photograph(build(world), new RenderTarget(width, height), Read);
         }
         finally

@@ -74,11 +74,11 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
-        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } around) return;
+        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } peakMap) return;
         PostEffects.Begin();
         peaks.Use();
         Fill(picture, highest, new(BlockSize, 0, BlockSize, 0));
-        Fill(highest, around, new(1, 1, 3, 0));
+        Fill(highest, peakMap, new(1, 1, 3, 0));
         PostEffects.End();
 
         void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
@@ -93,7 +93,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
     {
-        if (GetPeakMap(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
+        if (GetPeakMap(picture, "peaks", frame) is not { } peakMap || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
         var way = new ViewMapping(from, view);
         var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
         var m = view.ViewProjection;
@@ -107,7 +107,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         ];
         PostEffects.Begin();
         starts.Use();
-        Draw(start, around, values);
+        Draw(start, peakMap, values);
         to.Use();
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();

@@ -76,7 +76,9 @@ public static unsafe class Textures
         if (taken is not LoadedTexture { Id: > 0 } shown) return false;
         shown.Pictures.RemoveAll(static p => !p.TryGetTarget(out _));
         shown.Pictures.Add(new(other));
-        (other.Handle, other.Version, shown.LastUse) = (shown, shown.Version, frame);
+        other.Handle = shown;
+        other.Version = shown.Version;
+        shown.LastUse = frame;
         return true;
     }
 

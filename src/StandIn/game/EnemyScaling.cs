@@ -46,9 +46,13 @@ static class EnemyScaling
     /// <param name="lowest">The lowest level.</param>
     public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
-        var (field, team, amulet) = (new BattleSimulator(role.Game), UsualTeam(role), AmuletOf(role));
+        var field = new BattleSimulator(role.Game);
+        var team = UsualTeam(role);
+        var amulet = AmuletOf(role);
         if (team.Length == 0) return 0;
-        var (at, hasLost, sum) = (team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
+        var at = team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0;
+        var hasLost = false;
+        var sum = 0.0;
         for (var fight = 0; fight < WarmUpFights + MeasuredFights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);

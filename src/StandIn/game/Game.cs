@@ -80,7 +80,9 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     internal void EndSession(Account account, int reason = LoginService.UsedElsewhere)
     {
         if (Channels.Remove(account.ActiveRole, out var channel)) channel.Close(new user_exit_s2c(reason));
-        (account.PreviousSession, account.Session, account.ActiveRole) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
+        account.PreviousSession = reason == LoginService.UsedElsewhere ? account.Session : "";
+        account.Session = "";
+        account.ActiveRole = 0;
     }
 
     /// <summary>Takes the role out of the game. The account stays logged in and can choose another role.</summary>
@@ -95,7 +97,11 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     {
         var role = Role(++Registry.LastRoleId);
         var record = role.State<RoleRecord>();
-        (record.Version, record.Account, record.Class, record.CreationTime, record.CreationUtcOffset) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
+        record.Version = RoleUpdates.Latest;
+        record.Account = account.Uid;
+        record.Class = classType;
+        record.CreationTime = Now;
+        record.CreationUtcOffset = Zone;
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
         Registry.Roles.Take(name, role.Id);

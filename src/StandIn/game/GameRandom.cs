@@ -17,12 +17,22 @@ static class GameRandom
     /// <param name="number">The seed.</param>
     public static void SetSeed(int number)
     {
-        lock (randomLock) (dice, fights, isSeeded) = (new Random(number), new Random(number), true);
+        lock (randomLock)
+        {
+            dice = new Random(number);
+            fights = new Random(number);
+            isSeeded = true;
+        }
     }
 
     public static void UseRandomSeed()
     {
-        lock (randomLock) (dice, fights, isSeeded) = (new Random(), new Random(), false);
+        lock (randomLock)
+        {
+            dice = new Random();
+            fights = new Random();
+            isSeeded = false;
+        }
     }
 
     /// <summary>

@@ -36,7 +36,10 @@ public sealed partial class Guild
         (guild.Record.Name, guild.Record.Code) = (name, code);
         (registry.Names[name.ToLowerInvariant()], registry.Codes[code.ToLowerInvariant()]) = (guild.Id, guild.Id);
         var numbers = guild.Record.Numbers;
-        (numbers[GuildDefine.GUILD_LEVEL], numbers[GuildDefine.SYMBOL], numbers[GuildDefine.SILL], numbers[GuildDefine.GUILD_LANGUAGE]) = (1, symbol, sill, language);
+        numbers[GuildDefine.GUILD_LEVEL] = 1;
+        numbers[GuildDefine.SYMBOL] = symbol;
+        numbers[GuildDefine.SILL] = sill;
+        numbers[GuildDefine.GUILD_LANGUAGE] = language;
         numbers[GuildDefine.GUILD_PROSPERITY] = StartProsperity;
         guild.Enter(leader, LeaderPosition);
         return guild;

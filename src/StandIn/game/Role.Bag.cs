@@ -138,9 +138,9 @@ public sealed partial class Role
 
     int FreeSlotCount(ItemType type)
     {
-        var ((first, last), places) = (SlotsOf(type), LimitTypeOf(type));
+        var ((first, last), limitType) = (SlotsOf(type), LimitTypeOf(type));
         return Math.Min(last - first + 1 - Bag.Items.Count(item => item.Slot >= first && item.Slot <= last),
-            Room(type) - Bag.Items.Count(item => !item.IsWorn && LimitTypeOf(TypeOf(item.Proto)) == places));
+            Room(type) - Bag.Items.Count(item => !item.IsWorn && LimitTypeOf(TypeOf(item.Proto)) == limitType));
     }
 
     internal static int ShortageCodeOf(int proto) => proto switch
@@ -177,7 +177,7 @@ public sealed partial class Role
     };
 
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
-    internal int CommonSetting(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
+    internal int CommonSetting(string row, int index = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(index) ?? 0;
 
     int MaxStackSizeOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedStack;
 
@@ -296,10 +296,10 @@ public sealed class BagItem
     [JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;
 
-    public ic ChipSlotToWire(int place)
+    public ic ChipSlotToWire(int slot)
     {
-        var told = Chips.GetValueOrDefault(place)?.ToWire() ?? new ic { ports = [] };
-        (told.index, told.color) = ((byte)place, Circuits[place - 1]);
+        var told = Chips.GetValueOrDefault(slot)?.ToWire() ?? new ic { ports = [] };
+        (told.index, told.color) = ((byte)slot, Circuits[slot - 1]);
         return told;
     }
 }

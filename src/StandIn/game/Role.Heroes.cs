@@ -181,7 +181,9 @@ public sealed partial class Role
     void GainExperience(int count)
     {
         var levels = Game.Table<level_proto>();
-        var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.Experience] + count, 0);
+        var level = (int)this[RoleKey.Level];
+        var experience = this[RoleKey.Experience] + count;
+        var stamina = 0;
         while (levels.FindById(level) is { } row && levels.FindById(level + 1) is { } next && experience >= row.lord_exp)
         {
             experience -= row.lord_exp;

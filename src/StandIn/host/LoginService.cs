@@ -32,7 +32,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
         var playing = game.Channels.Keys.Count(role => role != account.ActiveRole && LevelOf(role) >= level);
-        if (game.Door.TryEnter(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+        if (game.Door.TryEnter(own, level, playing, game.Now) is > 0 and var queuePosition) return [new join_game_wait_queue_s2c(queuePosition)];
 
         game.EndSession(account);
         account.Session = Secrets.NewId();

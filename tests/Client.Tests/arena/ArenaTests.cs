@@ -66,7 +66,7 @@ public sealed class ArenaTests : WindowFixture
     public void Rivals_who_arrive_under_another_window_are_shown_afterwards()
     {
         Stand();
-        Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static place => Of((byte)place))]));
+        Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static position => Of((byte)position))]));
         World.Run(10);
         Windows.open(WndNameDefine.MALL_WND);
         Settle();

@@ -13,7 +13,7 @@ public class AssistTests : BattleFixture
 
     static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
 
-    static hero_bdata Enemy(int place) => Monster(place, (ATTR_PROTOID, 101_001));
+    static hero_bdata Enemy(int position) => Monster(position, (ATTR_PROTOID, 101_001));
 
     /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
     static BattleCore Fight(long health, params quest_protoItem[] hopes)
@@ -37,7 +37,7 @@ public class AssistTests : BattleFixture
         var helper = End(Fight(90_000, Goal(TaskType.KILL_MONSTER, 1), Goal(TaskType.BATTLEEND_HP_MORE, 1, 100), Goal(TaskType.ASSIST_SKILL_KIND_COUNT, 1, AttackSkill, 5010103)));
         Assert.Equal(4, helper.GetAssistantFinNum());
         Assert.InRange(helper.GetAssistantTaskValue(80007), 1, 2);
-        Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, place) => place % 2 == 0));
+        Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, index) => index % 2 == 0));
     }
 
     [Fact]

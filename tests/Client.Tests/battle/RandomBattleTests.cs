@@ -75,7 +75,7 @@ public class RandomBattleTests : BattleFixture
         var pack = monsters[dice.Next(1, 50)].ToArray();
         foreach (var (wave, team) in data.p_defense.Index())
         {
-            team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(place => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + place, Math.Min(place, 4)))];
+            team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(position => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + position, Math.Min(position, 4)))];
             // Makes the fifth monster a substitute, which waits behind the fourth.
             foreach (var last in team.members.Skip(4)) last.substitute_sign = 1;
         }

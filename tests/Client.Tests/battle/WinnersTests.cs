@@ -17,9 +17,9 @@ public sealed class WinnersTests
     public void Scenery_never_hides_the_winners(string land)
     {
         using var world = new World();
-        var place = new Node(land, world: world);
-        Scenery.Build(place, land, 0);
-        Vector3[][] props = [.. place.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
+        var scene = new Node(land, world: world);
+        Scenery.Build(scene, land, 0);
+        Vector3[][] props = [.. scene.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
         var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.WinnerPosition(0, 1), LocalAngles = new(0, BattleCamera.WinnerYaw, 0) };
         var eye = new Node("Camera", rig);
         var camera = rig.Add(new Animator { Set = "cameras" });

@@ -29,6 +29,7 @@ public class LuaTests : GameFixture
     [InlineData("return BattleType.EXPEDITION", 11)]
     [InlineData("return BattleManager.BattleType.EXPEDITION", 11)]
     [InlineData("return BuildManager.MAX_NUM", 999)]
+    [InlineData("return ScenarioTalkWnd.TalkOpenType.ASIDE", 3)]
     [InlineData("patch(ResourceTypeDefine, 'getRoleRes', function() return {} end); local n = #ResourceTypeDefine.getRoleRes(); patch(ResourceTypeDefine, 'getRoleRes', nil); return n", 0)]
     [InlineData("return user_auth_c2s().msgid", 4)]
     [InlineData("local n = 0; EventCenterManager.Instance:register(9, function(list) n = n + list[0] end); EventCenterManager.Instance:disPatch(9, 5); return n", 5)]
@@ -38,6 +39,10 @@ public class LuaTests : GameFixture
     [InlineData("local n = Node('a'); Node('b', n); for _, child in pairs(n.Children) do return child.Name .. n.Children[0].Name .. #n.Children .. n.Children.Count end", "bb11")]
     [InlineData("local n = Node('a'); return n:Add(NodeDataHolder) == n:Get(NodeDataHolder)", true)]
     public void Scripts_access_game_classes_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
+
+    [Fact]
+    public void Moved_code_names_an_existing_class() => Assert.All(GameAssemblies.Types.SelectMany(static type => type.GetCustomAttributes<PartOfAttribute>()),
+        static part => Assert.NotNull(ScriptTypes.Find(part.Type)));
 
     [Theory]
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
@@ -287,10 +292,10 @@ public class LuaTests : GameFixture
     [InlineData("while true do pcall(string.find, string.rep('a', 3000), 'a-a-a-b') end", "")]
     [InlineData("coroutine.wrap(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end)()")]
     [InlineData("local c = coroutine.create(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end); coroutine.resume(c); coroutine.close(c)")]
-    public void Endless_scripts_are_ended(string script, string place = "test:1: ")
+    public void Endless_scripts_are_ended(string script, string location = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));
-        Assert.StartsWith(place, error.Message);
+        Assert.StartsWith(location, error.Message);
         Assert.EndsWith("ran too long and was ended", error.Message);
         Assert.Equal(3, Run("return 1 + 2"));
     }

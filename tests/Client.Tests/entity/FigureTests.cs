@@ -12,7 +12,7 @@ public sealed class FigureTests : FigureFixture
         Assets.IsHoldingBack = true;
         Stand([Hero(1)], Monster(1));
         var (hero, heard) = (Figure(1), new List<string>());
-        var place = hero.getLocation();
+        var position = hero.getLocation();
         hero.setAction("skill_1", heard.Add);
         hero.addModelScale(GOBaseCreature.MODEL_SCALE_KEY_SCALE_EFFECT, 2);
         hero.setShowInBlackCamera(true);
@@ -23,8 +23,8 @@ public sealed class FigureTests : FigureFixture
         World.Run(2);
 
         var node = hero.p_Model!.p_ModelNode!;
-        Assert.Equal((false, place, Layer.Black_Character), (hero.isCreating, node.Position, node.Layer));
-        Assert.NotEqual(Vector3.Zero, place);
+        Assert.Equal((false, position, Layer.Black_Character), (hero.isCreating, node.Position, node.Layer));
+        Assert.NotEqual(Vector3.Zero, position);
         Assert.Equal(hero.getRoationY(), node.WorldAngles.Y, 2);
         Assert.Equal(2 * model_config.Instance.Find("50101")!.height / 1000f, hero.p_Model.p_height, 3);
         Assert.True(hero.isAction("skill_1"));
@@ -105,12 +105,12 @@ public sealed class FigureTests : FigureFixture
         hero.setTeamHeadShow(true);
         World.Run(3);
         var (plate, head) = (NameplateOf(0), hero.p_Model!.p_HeadTop!);
-        var (place, above) = (head.Position, plate.Position);
+        var (position, above) = (head.Position, plate.Position);
         Assert.Equal([false, true, false], [IsMovedBy(0.01f), IsMovedBy(1.5f), IsMovedBy(0)]);
 
         bool IsMovedBy(float way)
         {
-            head.Position = place + new System.Numerics.Vector3(0, way, 0);
+            head.Position = position + new System.Numerics.Vector3(0, way, 0);
             hero.onUpdate(BattleDefine.FRAME_TIME);
             return System.Numerics.Vector3.Distance(plate.Position, above) > 1;
         }

@@ -31,7 +31,7 @@ public class ModelTests : ModelFixture
             foreach (var (type, names) in actions)
             {
                 var model = Load(id, type);
-                missing.AddRange(requiredNodes.Where(place => UtilsGame.GetChild(model.p_HeroNode!, place) is null).Select(place => $"{single.prefab} has no {place}"));
+                missing.AddRange(requiredNodes.Where(name => UtilsGame.GetChild(model.p_HeroNode!, name) is null).Select(name => $"{single.prefab} has no {name}"));
                 missing.AddRange(names.Where(action => !model.p_mainanimator!.Has(action) || model.p_mainanimator.LengthOf(action) <= 0).Select(action => $"{single.prefab} cannot {action}"));
                 ModelCacheManager.Instance.release(model, -1);
             }

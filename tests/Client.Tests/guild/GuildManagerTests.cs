@@ -12,7 +12,7 @@ public sealed class GuildManagerTests : GameFixture
         need_help_count = needsHelp, be_applied_count = waiting, guild_language = 1, guild_sill = 1,
     });
 
-    static string Rows(IEnumerable<string> rows) => $"{{{string.Join(", ", rows.Select(static (row, place) => $"\"{place + 1}\": {row}"))}}}";
+    static string Rows(IEnumerable<string> rows) => $"{{{string.Join(", ", rows.Select(static (row, index) => $"\"{index + 1}\": {row}"))}}}";
 
     static string Wish(int item, int level, int count = 1, int cost = 1) =>
         $$"""{ "demandid": {{item}}, "demandnum": {{count}}, "demandpoint": {{cost}}, "level": {{level}}, "rewards": [[11, 5]] }""";

@@ -69,10 +69,10 @@ public class ItemManagerTests : GameFixture
     public void Wearer_of_an_equipped_item_is_found()
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c([new ho(1, [Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1, 0), Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2, 7)], [])]));
-        Assert.Null(items.FindHerosinByEquip(new ItemVo(), out var place));
+        Assert.Null(items.FindHerosinByEquip(new ItemVo(), out var index));
         items.recv_add_item_s2c(new add_item_s2c(Item(1, 14001, 1, 7)));
-        Assert.Equal(1, items.FindHerosinByEquip(items.getItemData(1), out place)?.getValueInt64(AttrKeyDefine.ATTR_ID));
-        Assert.Equal(2, place);
+        Assert.Equal(1, items.FindHerosinByEquip(items.getItemData(1), out index)?.getValueInt64(AttrKeyDefine.ATTR_ID));
+        Assert.Equal(2, index);
     }
 
     [Theory]

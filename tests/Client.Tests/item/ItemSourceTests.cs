@@ -21,12 +21,12 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(13101, "Tasks", false)]
     [InlineData(6202, "Wishing Pool", true)]
     [InlineData(6103, "Plum Tree", true)]
-    public void Item_sources_name_where_to_get_the_item(int proto, string place, bool isNamed)
+    public void Item_sources_name_where_to_get_the_item(int proto, string source, bool isNamed)
     {
         var ways = ItemSources.Of(ItemOf(proto));
         Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
         var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
-        Assert.Equal(isNamed, names.Contains(place));
+        Assert.Equal(isNamed, names.Contains(source));
     }
 
     [Fact]

@@ -47,9 +47,9 @@ public sealed class ItemWindowTests : WindowFixture
         var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Add(7001));
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
         Assert.True(Windows.isOpen("ChooseItemBoxWnd"));
-        foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
+        foreach (var (index, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
-            Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
+            Hand.Click(Cells<BaseItemCell>(box)[index].Node.Child("item"));
             // Waits until the box's window has moved aside to make space for the tooltip.
             World.Run(30);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);

@@ -143,8 +143,8 @@ public class LauncherTests : LauncherFixture
             {
                 var text = texts.getValue("MESSAGE", key);
                 Assert.True(text.Length > 0, $"{language} has no text for {key}");
-                foreach (var place in new[] { "{0}", "{1}", "\\n" })
-                    Assert.True(text.Contains(place) == english.getValue("MESSAGE", key).Contains(place), $"{language}: {key} differs from English in {place}");
+                foreach (var placeholder in new[] { "{0}", "{1}", "\\n" })
+                    Assert.True(text.Contains(placeholder) == english.getValue("MESSAGE", key).Contains(placeholder), $"{language}: {key} differs from English in {placeholder}");
             }
         }
 

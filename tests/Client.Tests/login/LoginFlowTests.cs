@@ -158,8 +158,8 @@ public sealed class LoginFlowTests : WindowFixture
             Assert.All(["topleft/accountBtn", "topright/noticeBtn", "bottom/tipsLb", "rightbottom/version/versionLb"], path =>
             {
                 var widget = main.Child(path).Get<UIWidget>()!;
-                var place = widget.Area.Transform(widget.Node.Matrix);
-                Assert.True(place.Left >= screen.Left && place.Right <= screen.Right && place.Bottom >= screen.Bottom && place.Top <= screen.Top, $"{place} of {screen}");
+                var area = widget.Area.Transform(widget.Node.Matrix);
+                Assert.True(area.Left >= screen.Left && area.Right <= screen.Right && area.Bottom >= screen.Bottom && area.Top <= screen.Top, $"{area} of {screen}");
             });
         }
     }

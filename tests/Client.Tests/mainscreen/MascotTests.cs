@@ -30,10 +30,10 @@ public sealed class MascotTests : WindowFixture
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 3)]));
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
-        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIMascot>(includeInactive: true).Single().Node;
-        Assert.False(place.Active);
+        var mascot = UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIMascot>(includeInactive: true).Single().Node;
+        Assert.False(mascot.Active);
         MainCharManager.Instance.UpdateBaseData([kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 4)]);
-        Assert.True(place.Active);
+        Assert.True(mascot.Active);
     }
 
     [Fact]

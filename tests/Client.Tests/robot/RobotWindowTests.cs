@@ -41,7 +41,7 @@ public sealed class RobotWindowTests : WindowFixture
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
         robot.ic_list = [.. Enumerable.Range(1, 4)
-            .Select(place => chips.ElementAtOrDefault(place - 1) is { } ports ? new ic((byte)place, 1, RedAttack, 3, 0, ports) : new ic((byte)place, 1, 0, 0, 0, []))];
+            .Select(slot => chips.ElementAtOrDefault(slot - 1) is { } ports ? new ic((byte)slot, 1, RedAttack, 3, 0, ports) : new ic((byte)slot, 1, 0, 0, 0, []))];
     });
 
     BaseWnd Open(string name, params object?[] list)

@@ -119,9 +119,9 @@ public sealed class EveryWindowTests : ContentFixture
         {
             World.Ui.View.SetPixels(1334, 750);
             var old = PositionsIn(name, () => World.Ui.View.SetPixels(width, height));
-            var (place, again) = (PositionsIn(name), PositionsIn(name));
+            var (positions, again) = (PositionsIn(name), PositionsIn(name));
             // Ignores animated nodes, since their positions differ each time.
-            odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
+            odd.UnionWith(positions.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
                 .Select(each => $"{name}: {each.Key} is at {old[each.Key]}, not at {each.Value}"));
         }
         Assert.True(odd.Count == 0, string.Join('\n', odd));
@@ -129,16 +129,16 @@ public sealed class EveryWindowTests : ContentFixture
 
     Dictionary<string, Vector2> PositionsIn(string name, Action? meanwhile = null)
     {
-        Dictionary<string, Vector2> places = [];
+        Dictionary<string, Vector2> positions = [];
         OpenAndClose(name, window =>
         {
             World.Run(30);
             meanwhile?.Invoke();
             World.Run(30);
             foreach (var node in NodesIn(window.Node).Where(static node => node.ActiveInHierarchy && (node.Get<UILabel>() ?? (Component?)node.Get<HitBox>()) is not null))
-                places[node.Path] = Vector2.Round(node.Matrix.Translation.AsVector2());
+                positions[node.Path] = Vector2.Round(node.Matrix.Translation.AsVector2());
         });
-        return places;
+        return positions;
     }
 
     /// <summary>A partly visible row shows that the list continues. A sliver of a row looks like a mistake.</summary>

@@ -287,13 +287,13 @@ public sealed class PopWindowManagerTests : WindowFixture
         below.OnClick(() => taps++);
         Windows.open(name);
         Settle();
-        var place = WindowOf(name)!.Node.Child("closeBtn").Position;
+        var position = WindowOf(name)!.Node.Child("closeBtn").Position;
         WindowOf(name)!.CloseWnd(true);
-        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Hand.Click(new System.Numerics.Vector2(position.X, position.Y));
         Assert.Equal(0, taps);
         Settle();
         Assert.Equal([Territory], Windows.OpenWindowNames);
-        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Hand.Click(new System.Numerics.Vector2(position.X, position.Y));
         Assert.Equal(1, taps);
     }
 

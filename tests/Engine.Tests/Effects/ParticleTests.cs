@@ -118,9 +118,9 @@ public sealed class ParticleTests : IDisposable
             world.Step();
         }
         Draw(system);
-        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
-        Assert.InRange(places.Max() - places.Min(), 1.9f, 2.6f);
-        Assert.InRange(places.Max(), 6, 6.6f);
+        var positions = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.InRange(positions.Max() - positions.Min(), 1.9f, 2.6f);
+        Assert.InRange(positions.Max(), 6, 6.6f);
     }
 
     [Fact]
@@ -154,9 +154,9 @@ public sealed class ParticleTests : IDisposable
             world.Step();
         }
         Draw(trail);
-        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
-        Assert.Equal(6, places.Max(), 2);
-        Assert.InRange(places.Min(), 4.3f, 4.7f);
+        var positions = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.Equal(6, positions.Max(), 2);
+        Assert.InRange(positions.Min(), 4.3f, 4.7f);
 
         world.Run(20);
         Assert.Equal(0, Draw(trail));

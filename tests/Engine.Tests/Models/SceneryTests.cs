@@ -167,14 +167,14 @@ public class SceneryTests
         var book = new ArtBook(f => f == "kits/test.json" ? ArtRecipes.Parse(f, kits) : ArtRecipes.Read(f), ["kits/test.json"]);
         var rig = book.Rigs["prop"];
         Mesh Build(string kit) => new PartMeshBuilder(book, rig, rig.Rest(), new Dictionary<string, Color>(), "world").Build(kit, [kit]);
-        var place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0, 10);
+        var transform = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0, 10);
         var (pair, both) = (Build("pair"), Build("both"));
         Assert.Equal(pair.Vertices.Length, both.Vertices.Length);
         for (var i = 0; i < pair.Indices.Length; i++)
         {
             var (one, other) = (pair.Vertices[pair.Indices[i]], both.Vertices[both.Indices[i]]);
-            Assert.True(Vector3.Distance(Vector3.Transform(one.Position, place), other.Position) < 1e-4f);
-            Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, place) / 2, other.Normal) < 1e-4f);
+            Assert.True(Vector3.Distance(Vector3.Transform(one.Position, transform), other.Position) < 1e-4f);
+            Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, transform) / 2, other.Normal) < 1e-4f);
         }
     }
 

@@ -59,9 +59,9 @@ public sealed class KeyTests : IDisposable
 
         void Tap(UIInput field)
         {
-            var place = new Vector2(667 + field.Node.Position.X + 90, 375 + field.Node.Position.Y);
-            screen.Ui.Input.ReportPress(place);
-            screen.Ui.Input.ReportRelease(place);
+            var position = new Vector2(667 + field.Node.Position.X + 90, 375 + field.Node.Position.Y);
+            screen.Ui.Input.ReportPress(position);
+            screen.Ui.Input.ReportRelease(position);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class TowerTests : ModeFixture
         var answer = await Win(new adventure_fight_c2s(101));
         Assert.True(IsWon(answer));
         Assert.Equal((1, 101), (One<adventure_progress_update_s2c>(answer).id, One<adventure_progress_update_s2c>(answer).last_adventure_id));
-        Assert.Equal(Heroes.Select(static place => place.heroid), One<adventure_update_battle_array_s2c>(answer).battle_array.heroids);
+        Assert.Equal(Heroes.Select(static member => member.heroid), One<adventure_update_battle_array_s2c>(answer).battle_array.heroids);
         Assert.Equal(594, Count(ResourceTypeDefine.PHYSICAL));
         var prize = Assert.Single((await Ask<adventure_recv_box_success_s2c>(new adventure_recv_box_c2s(101))).rewards);
         Assert.Equal(2, Count(prize.protoid));

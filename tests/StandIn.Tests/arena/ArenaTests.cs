@@ -183,15 +183,15 @@ public sealed class ArenaTests : RoleFixture
         var ranks = SingleOf<rank_infos_s2c>(await player.Ask(new rank_infos_c2s((byte)RankDefine.RankType.MIRROR)));
         Assert.Equal((1, 0, 0), (ranks.type, ranks.self_index, ranks.self_value));
         var list = await List(player);
-        var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
+        var position = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
         var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft);
-        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(position)));
         var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth));
         var end = SingleOf<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
         Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().FightsLeft, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth))));
-        Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
+        Assert.Equal(1, (await List(player)).list[position - 1].acc_defense_win_times);
 
         SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
         Assert.Empty(SingleOf<battle_result_common_s2c>(await Fight(player, wins: true)).result.rewards);

@@ -180,8 +180,8 @@ public sealed partial class InvestmentTests : ServedFixture
             Compare([team[0]], (role, hero) =>
             {
                 var chips = role.ItemAt(hero.RobotSlots[0]).Chips;
-                foreach (var place in (int[])[1, 2])
-                    chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
+                foreach (var slot in (int[])[1, 2])
+                    chips[slot] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(slot == 1 ? 2 : 1), end), new((byte)(slot == 1 ? 1 : 3), end)] };
             }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], errors);
@@ -245,7 +245,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
                 ulong Run(int luck, bool hasTalent)
                 {
-                    Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
+                    Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(index => Copy(company[(i + index * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
                     GameRandom.SetSeed(luck);
                     return field.Fight(new Stage { Type = (int)BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], TeamSize)]] }, team).checksum;

@@ -65,8 +65,8 @@ public sealed class TownWindowTests : ClientFixture
         CameraManager.Instance.GetWorldCamera()!.FieldOfView = 20;
         var lowest = SelectBuilding(Lamphouse).Min(static button => button.LocalPosition.Y - button.Get<UISprite>()!.Height / 2);
         UiRectangle above = new(-667, 318, 667, 375), below = new(-667, -375, 667, -232);
-        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FindFreePosition(new(0, -100), [above, below]);
-        Assert.InRange(place.Y + lowest, below.Top, 0);
+        var position = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FindFreePosition(new(0, -100), [above, below]);
+        Assert.InRange(position.Y + lowest, below.Top, 0);
     }
 
     [Fact]

@@ -111,7 +111,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         WithRole(static role =>
         {
             var first = Stage.WavesOf(role.Game, BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
-            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+            foreach (var (index, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, index)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
         Assert.InRange(MarkCount, 1, 6);

@@ -202,12 +202,12 @@ public sealed class ProgramTests : IDisposable
     [InlineData("/state", false, StandInProcess.StartedPrefix)]
     [InlineData("", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
     [InlineData("/state", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
-    public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string place, bool isLink, string answer)
+    public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string suffix, bool isLink, string answer)
     {
         Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
-        if (place.Length > 0) Directory.CreateDirectory(ServerFolder);
-        if (isLink) File.CreateSymbolicLink(ServerFolder + place, folder + "/taken away");
-        else File.WriteAllText(ServerFolder + place, "");
+        if (suffix.Length > 0) Directory.CreateDirectory(ServerFolder);
+        if (isLink) File.CreateSymbolicLink(ServerFolder + suffix, folder + "/taken away");
+        else File.WriteAllText(ServerFolder + suffix, "");
         using var servers = Start("--standin", ServerFolder, "--attached");
         Assert.StartsWith(answer, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
@@ -323,11 +323,11 @@ public sealed class ProgramTests : IDisposable
 
     static Process Start(params string[] arguments) => StartIn("", arguments);
 
-    static Process StartIn(string place, params string[] arguments) => Launch(BuiltContent.Program, place, arguments);
+    static Process StartIn(string folder, params string[] arguments) => Launch(BuiltContent.Program, folder, arguments);
 
-    static Process Launch(string program, string place, params string[] arguments)
+    static Process Launch(string program, string folder, params string[] arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Ends the process if a test waits too long for its output or its end.
         _ = Task.Delay(stepTimeout * 3).ContinueWith(_ => End(process), TaskScheduler.Default);

@@ -64,12 +64,12 @@ public sealed partial class PublishTests : IDisposable
     [GeneratedRegex("<Exec [^>]*>")]
     private static partial Regex Command();
 
-    (int Code, string Told) Run(string program, string place, params string[] arguments)
+    (int Code, string Told) Run(string program, string folder, params string[] arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardOutput = true, RedirectStandardError = true };
         // Gives the game its own home folder, so that the game does not use the files of the user who runs the test. The "dotnet" command keeps the
         // user's home folder, which contains the downloaded packages.
-        start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
+        start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : folder;
         start.Environment.Remove("XDG_DATA_HOME");
         using var run = Process.Start(start)!;
         var (said, complained) = (run.StandardOutput.ReadToEndAsync(), run.StandardError.ReadToEndAsync());

@@ -49,12 +49,12 @@ public sealed class ReliabilityTests
     [InlineData(nameof(IFeature.CatchUp))]
     [InlineData(nameof(IFeature.NewDay))]
     [InlineData(nameof(IFeature.OnLogin))]
-    public async Task Failing_feature_does_not_block_the_player(string place)
+    public async Task Failing_feature_does_not_block_the_player(string method)
     {
         await using var servers = await Servers.Start();
         var player = await Player.CreateInGame(servers, "Unlucky");
         var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD));
-        servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
+        servers.Host.Server.Run(game => game.Features.Add(new Faulty(method)));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
         await player.LogIn();
@@ -75,7 +75,7 @@ public sealed class ReliabilityTests
         Assert.Equal(System.Net.HttpStatusCode.InsufficientStorage, error.StatusCode);
     }
 
-    sealed class Faulty(string place, Exception? error = null) : IFeature
+    sealed class Faulty(string method, Exception? error = null) : IFeature
     {
         public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
         public void NewDay(Role role) => Fail(role, nameof(NewDay));
@@ -83,7 +83,7 @@ public sealed class ReliabilityTests
 
         void Fail(Role role, string now)
         {
-            if (now != place) return;
+            if (now != method) return;
             role.Give(Shared.ResourceTypeDefine.GOLD, 7);
             throw error ?? new OverflowException();
         }

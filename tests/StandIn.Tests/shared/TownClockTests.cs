@@ -196,9 +196,9 @@ public sealed class TownClockTests : RoleFixture
 
     static TimeZoneInfo CreateTimeZone(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);
 
-    async Task SetTimeZone(TimeZoneInfo place)
+    async Task SetTimeZone(TimeZoneInfo zone)
     {
-        Servers.Clock.Zone = place;
+        Servers.Clock.Zone = zone;
         await Player.Ask(new client_back_home_c2s());
     }
 

@@ -30,12 +30,12 @@ public sealed class RefusalTests : WindowWalk
         foreach (var name in AllWindows().Except(ExitWindows).Except(excludedWindows))
         {
             if (Open(name) is null) continue;
-            for (var place = 0; place < MaxButtons; place++)
+            for (var index = 0; index < MaxButtons; index++)
             {
                 RandomClicker.CloseTips(World);
                 // Opens the window again if the previous button has led to a different one.
-                if (ButtonAt(name, place) is null) Open(name);
-                if (ButtonAt(name, place) is not { } button) break;
+                if (ButtonAt(name, index) is null) Open(name);
+                if (ButtonAt(name, index) is not { } button) break;
                 var label = $"{name} {button.Path}";
                 blocker.IsBlocking = true;
                 var first = ClickButton(button);
@@ -50,7 +50,7 @@ public sealed class RefusalTests : WindowWalk
         Assert.True(refused >= MinWindows, $"only {refused} requests were refused");
     }
 
-    Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);
+    Node? ButtonAt(string window, int index) => ButtonsOf(window).ElementAtOrDefault(index);
 
     IEnumerable<Node> ButtonsOf(string window) => Button.FindAll(World, building: 0)
         .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);

@@ -62,11 +62,11 @@ public sealed class RoughHandTests : WindowWalk
             TouchButtons(name, ButtonsPerWindow);
         }
         else if (way == Misuse.UnusualText) TypeUnusualTexts(window, name);
-        else for (var turn = 0; turn < Repetitions && ButtonPositions(name) is { Length: > 0 } places && DialogManager.Instance.TopDialog is null; turn++)
+        else for (var turn = 0; turn < Repetitions && ButtonPositions(name) is { Length: > 0 } positions && DialogManager.Instance.TopDialog is null; turn++)
         {
-            if (way == Misuse.TwoFingers) TouchWithTwoFingers(places[0], places[^1]);
-            else if (way == Misuse.BackKeyWithTouch) GoBackWhileTouching(places[0]);
-            else TouchWhileClosing(name, places);
+            if (way == Misuse.TwoFingers) TouchWithTwoFingers(positions[0], positions[^1]);
+            else if (way == Misuse.BackKeyWithTouch) GoBackWhileTouching(positions[0]);
+            else TouchWhileClosing(name, positions);
             Run(8);
         }
     }
@@ -82,9 +82,9 @@ public sealed class RoughHandTests : WindowWalk
     /// <summary>The middle of each button, in pixels and in random order.</summary>
     Vector2[] ButtonPositions(string window)
     {
-        Vector2[] places = [.. Button.FindAll(World, building: 0).Where(button => button.Window == window).Select(button => World.Ui.View.ToPixel(Hand.Middle(button.Node)))];
-        dice.Shuffle(places);
-        return places;
+        Vector2[] positions = [.. Button.FindAll(World, building: 0).Where(button => button.Window == window).Select(button => World.Ui.View.ToPixel(Hand.Middle(button.Node)))];
+        dice.Shuffle(positions);
+        return positions;
     }
 
     /// <summary>Presses two fingers, and slides the first one to the second. The first finger's press is also reported as a mouse click.</summary>
@@ -104,25 +104,25 @@ public sealed class RoughHandTests : WindowWalk
         World.Step();
     }
 
-    void GoBackWhileTouching(Vector2 place)
+    void GoBackWhileTouching(Vector2 position)
     {
         var input = World.Ui.Input;
-        input.ReportPress(place);
+        input.ReportPress(position);
         World.Step();
-        input.ReportRelease(place);
+        input.ReportRelease(position);
         input.ReportBack();
         input.ReportKey(EditKey.Enter);
         World.Step();
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
     }
 
-    void TouchWhileClosing(string window, Vector2[] places)
+    void TouchWhileClosing(string window, Vector2[] positions)
     {
         Windows.hide(window, false);
         for (var frame = dice.Next(12); frame > 0; frame--) World.Step();
-        foreach (var (finger, place) in places.Take(3).Index()) World.Ui.Input.ReportPress(place, finger);
+        foreach (var (finger, position) in positions.Take(3).Index()) World.Ui.Input.ReportPress(position, finger);
         World.Step();
-        foreach (var (finger, place) in places.Take(3).Index()) World.Ui.Input.ReportRelease(place, finger);
+        foreach (var (finger, position) in positions.Take(3).Index()) World.Ui.Input.ReportRelease(position, finger);
         World.Step();
     }
 

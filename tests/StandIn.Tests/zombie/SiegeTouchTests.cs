@@ -51,8 +51,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         World.Run(30);
         var view = CameraManager.Instance.GetWorldCamera()!.View;
         var heart = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
-        var place = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
-        Assert.True(place is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the Lamphouse is not near the middle of the screen, but at {place}");
+        var position = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
+        Assert.True(position is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the Lamphouse is not near the middle of the screen, but at {position}");
     }
 
     [Fact]
@@ -91,9 +91,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             Node[] shown = [];
             // Drags the town so that the zombies are first behind a reward counter, next behind the hint, and finally in the middle of the screen.
             // The zombies' markers must always be clickable, since the night only ends when all zombies are gone.
-            foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
+            foreach (var point in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
-                var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
+                var way = point - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
                 hand.Drag(-way / 2, way / 2);
                 World.Run(90);
                 shown = [.. AttackButtons.Where(SignTests.IsInView)];

@@ -64,7 +64,8 @@ public sealed class AssetLoader : WoxComponent
 
     void doWork()
     {
-        (Statu, WebLoadedSize, WebNeedLoadSize) = (0, 0, 0);
+        Statu = 0;
+        WebLoadedSize = WebNeedLoadSize = 0;
         var finished = new List<LoaderWork>();
         // Loops by index, since a progress callback may add requests, which are processed in the same frame.
         for (var i = 0; i < mLoaderWorkList.Count; i++)

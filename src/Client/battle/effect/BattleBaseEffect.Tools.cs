@@ -7,10 +7,10 @@ public abstract partial class BattleBaseEffect
     static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reportedEffectIds = [];
 
     /// <summary>Returns a value from the effect's row in effect_proto. If the row has too few values, returns 0 and logs an error once.</summary>
-    protected int Arg(int place)
+    protected int Arg(int index)
     {
-        if (place < p_values.Count) return p_values[place];
-        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place}, needed by type {EffectType}");
+        if (index < p_values.Count) return p_values[index];
+        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {index}, needed by type {EffectType}");
         return 0;
     }
 

@@ -32,11 +32,11 @@ public sealed partial class BattleEffectManager
         _ => "",
     };
 
-    static string AttributeText(List<int> args, int place)
+    static string AttributeText(List<int> args, int index)
     {
-        if (place < 0 || place >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
-        if (place % 2 == 0) return ItemUtil.getAttrOnlyStr(args[place]);
-        var (key, value) = (args[place - 1], args[place]);
+        if (index < 0 || index >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
+        if (index % 2 == 0) return ItemUtil.getAttrOnlyStr(args[index]);
+        var (key, value) = (args[index - 1], args[index]);
         return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? GameUtils.Percent(value) : $"{value}");
     }
 

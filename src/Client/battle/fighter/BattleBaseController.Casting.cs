@@ -25,7 +25,10 @@ public sealed partial class BattleBaseController
     {
         m_skill = getCommandSkillBySkillData(command.p_skillData);
         m_skill.p_costunitnums = command.p_costunitnums;
-        (m_skillChooseTarget, m_skillIsfromtype, m_guardTarget, m_skillserisetimes) = (command.p_target, command.p_skillfromtype, command.p_beguarder, command.p_serisetimes);
+        m_skillChooseTarget = command.p_target;
+        m_skillIsfromtype = command.p_skillfromtype;
+        m_guardTarget = command.p_beguarder;
+        m_skillserisetimes = command.p_serisetimes;
         clearSetSkillId();
         if (!setCastSkillStatu())
         {

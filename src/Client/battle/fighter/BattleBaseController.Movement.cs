@@ -141,7 +141,9 @@ public sealed partial class BattleBaseController
         m_ishadmove = true;
         if (!isAction(action)) setAction(action);
         clearMoveData();
-        (m_moveNeedMove, m_moveTargetPos, m_durationTime) = (true, target, time);
+        m_moveNeedMove = true;
+        m_moveTargetPos = target;
+        m_durationTime = time;
         m_moveSpeed = Vector3Ext.Distance(target, m_location) / Math.Max(1, time - 2 * ATTACK_MOVE_DELAY_TIME_MS);
         if (look is { } point) setTrunData(point);
     }
@@ -149,7 +151,10 @@ public sealed partial class BattleBaseController
     void clearMoveData()
     {
         stopMoveEffect();
-        (m_moveNeedMove, m_moveNeedTrun, m_moveTargetPos, m_moveSpeed, m_durationTime, m_moveTime, m_moveTrunAngle) = (false, false, default, 0, 0, 0, 0);
+        m_moveNeedMove = m_moveNeedTrun = false;
+        m_moveTargetPos = default;
+        m_moveSpeed = m_durationTime = m_moveTime = 0;
+        m_moveTrunAngle = 0;
     }
 
     void moveUpdate(int FrameTime)

@@ -85,7 +85,7 @@ public sealed partial class BattleTeamInfo
     }
 
     bool IsCommandExpected(PossibleBoard board, long hero) => Enumerable.Range(0, board.RecordedWaitingCount)
-        .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
+        .Any(index => p_core.RecordAt(currentEvent!.Commands, index) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
     internal void RecordWaveEnd()
@@ -183,7 +183,9 @@ public sealed partial class BattleTeamInfo
         m_attackactionunitpools.Clear();
         foreach (var unit in board.Units) m_attackactionunits.Add(unit.Copy());
         foreach (var unit in board.Pool) m_attackactionunitpools.Add(unit.Copy());
-        (p_battlerandom.State, m_breakscheme_point, m_fixunitlimitIndex) = (board.Dice, board.Points, board.LimitedDeals);
+        p_battlerandom.State = board.Dice;
+        m_breakscheme_point = board.Points;
+        m_fixunitlimitIndex = board.LimitedDeals;
     }
 
     PossibleBoard Save(PossibleBoard before) => before with

@@ -122,7 +122,8 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     void PlayBanner(bool isWin)
     {
-        (m_stepindex, m_isresultshowoutend, m_isstartshowreward) = (FIRST_STEP_INDEX, false, false);
+        m_stepindex = FIRST_STEP_INDEX;
+        m_isresultshowoutend = m_isstartshowreward = false;
         (m_firstnode.Active, m_secondnode.Active) = (true, false);
         banner?.Destroy();
         banner = (isWin ? victory : defeat).Create(m_firstnode);
@@ -153,7 +154,9 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim.PlayAndReset("BattleResultWnd", () =>
         {
             m_isresultshowoutend = m_isstartshowreward = true;
-            (m_steptime, m_shownum, m_rewardnum) = (0, 0, m_data.p_result.rewards.Length);
+            m_steptime = 0;
+            m_shownum = 0;
+            m_rewardnum = m_data.p_result.rewards.Length;
         });
     }
 

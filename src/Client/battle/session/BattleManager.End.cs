@@ -158,7 +158,11 @@ public sealed partial class BattleManager
         p_BattleCore?.destroyAll();
         HeadManager.Instance.disposeAll();
         CameraManager.Instance.clearAllAction();
-        (p_BattleCore, p_ScenarioMgr, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, null, BattleType.NULL);
+        p_BattleCore = null;
+        p_ScenarioMgr = null;
+        p_showHandle = null;
+        p_endshowHandle = null;
+        p_battleType = BattleType.NULL;
         stopTimer();
         Global.schedulerMgr.ClearPauses();
         Global.schedulerMgr.resumeScale();

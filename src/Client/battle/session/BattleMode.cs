@@ -31,7 +31,7 @@ public class BattleMode
     /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
     /// <summary>Returns a text that says when a locked position of the team becomes available. Empty if no text should be shown.</summary>
-    public virtual string UnlockTextOf(int place) => "";
+    public virtual string UnlockTextOf(int position) => "";
     /// <summary>
     /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
     /// </summary>

@@ -156,7 +156,9 @@ public sealed partial class ActiveSkillData : BaseSkillData
             return;
         }
         row = found;
-        (m_base_damage, m_damage_rate, m_buff_rate) = (row.base_damage, row.damage_rate, row.buff_rate);
+        m_base_damage = row.base_damage;
+        m_damage_rate = row.damage_rate;
+        m_buff_rate = row.buff_rate;
         m_effectlist = [.. row.skilleffects.Select(SkillEffectData.Of)];
         BuildFrames();
         if (m_buffid != 0) m_skillbuffData.initSkillBuffData(m_buffid, m_buffLevel);

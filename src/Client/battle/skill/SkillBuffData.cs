@@ -47,7 +47,9 @@ public sealed class SkillBuffData
             return;
         }
         row = found;
-        (m_duration_time, m_duration_value, m_interval) = (row.duration_time, row.duration_value, row.interval);
+        m_duration_time = row.duration_time;
+        m_duration_value = row.duration_value;
+        m_interval = row.interval;
         if (m_effectid != 0) m_skilleffectData.initEffectData(m_effectid);
         resetBuffDesc();
     }

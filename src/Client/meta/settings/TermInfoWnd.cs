@@ -20,7 +20,9 @@ public abstract partial class LongTextWnd : BaseWnd
     {
         m_closeBtn = frame.Child("shownode/closeBtn");
         list = Content.Add<QorGridList>();
-        (list.changePageDis, list.irregularity, list.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        list.changePageDis = 20;
+        list.irregularity = true;
+        list.direction = QorGridList.ScrollDirection.VERTICAL;
         list.init();
     }
 

@@ -22,7 +22,10 @@ public sealed class GuideFingerTween : WoxComponent
 
     public void PlayForwad(int type, Vector3 from, Vector3 to)
     {
-        (m_type, m_index, m_movetime, m_isplaying) = (type, 0, 0, true);
+        m_type = type;
+        m_index = 0;
+        m_movetime = 0;
+        m_isplaying = true;
         (m_frompos, m_topos) = (m_origionfrompos, m_origiontopos) = (from, to);
         m_changetime = IsSlide ? Vector3.Distance(from, to) / SlideSpeed : MoveDuration;
         ResetToBeginning();

@@ -81,10 +81,10 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         fightBtn.Node.OnClick(onClickChallenge);
     }
 
-    AdventureAssistantTargetCell MakeGoal(int place)
+    AdventureAssistantTargetCell MakeGoal(int index)
     {
         var node = targetCell.Clone(targetpos);
-        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * place, 0));
+        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * index, 0));
         return node.Add<AdventureAssistantTargetCell>();
     }
 

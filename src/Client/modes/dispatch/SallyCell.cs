@@ -136,7 +136,9 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     public void ShowResultAction(sally_result_s2c msg, bool isGathered)
     {
         m_isgathered = isGathered;
-        (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
+        m_result = msg;
+        m_isplayingresult = true;
+        m_playingresulttime = 0;
         (statu.Active, resultnode.Active) = (false, true);
         resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
         (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);

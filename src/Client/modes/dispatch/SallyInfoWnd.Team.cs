@@ -89,11 +89,11 @@ public sealed partial class SallyInfoWnd
     {
         emptySlots ??= new NodePool(() =>
         {
-            var place = emptyCell.Clone(heropos);
-            place.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
-            return place;
+            var slot = emptyCell.Clone(heropos);
+            slot.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
+            return slot;
         });
-        emptySlots.Show(m_protodata.limit_nums, static (place, i, _) => place.LocalPosition = new(HERO_WIDTH * i, 0, 0));
+        emptySlots.Show(m_protodata.limit_nums, static (slot, i, _) => slot.LocalPosition = new(HERO_WIDTH * i, 0, 0));
     }
 
     void OnChooseNumsChange()

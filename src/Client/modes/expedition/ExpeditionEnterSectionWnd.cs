@@ -29,8 +29,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     public Vector3 GetSitePos(int siteId)
     {
-        var place = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
-        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+        var index = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * index, m_grid.m_startY, 0) + GetCellOffsetPos(index);
     }
 
     protected override void init()

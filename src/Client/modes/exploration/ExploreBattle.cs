@@ -15,10 +15,10 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
     public override void Offer(battle_before_info_s2c battle) => Exploration.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, battle);
 
     public override List<BattleheroStatusVo> Heroes => Exploration.GetAllHeroStatusData();
-    public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
+    public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static member => member.heroid);
     public override bool StartsByItself => true;
     public override bool HasMoods => true;
-    public override string UnlockTextOf(int place) => Exploration.SlotUnlockText(place);
+    public override string UnlockTextOf(int position) => Exploration.SlotUnlockText(position);
     public override string? HealingTip => "EXPLORE_CAMP_HEALS_TIP";
     public override bool ShowsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;

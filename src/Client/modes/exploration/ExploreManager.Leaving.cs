@@ -58,7 +58,9 @@ public sealed partial class ExploreManager
     {
         var section = m_sectiondata;
         LeaveSite();
-        (m_sectiondata, m_lastchapterLevelHadPass, hasLeftLevel) = (null, false, true);
+        m_sectiondata = null;
+        m_lastchapterLevelHadPass = false;
+        hasLeftLevel = true;
         ClearRecordBattleHeroData();
         if (section is null) DoAfterBackFromExplore(null);
         else ReturnToCity(section);

@@ -22,11 +22,11 @@ public sealed class DoorSilhouette
         });
     }
 
-    public void PlaceIn(Node? place)
+    public void PlaceIn(Node? parent)
     {
-        m_place = place;
-        if (place is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
-        node.PutInto(place);
+        m_place = parent;
+        if (parent is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
+        node.PutInto(parent);
     }
 
     public void Release()

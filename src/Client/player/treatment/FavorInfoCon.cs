@@ -38,8 +38,13 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     {
         m_cell.Active = false;
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -26);
-        (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
+        m_grid.cellW = 520;
+        m_grid.cellH = 70;
+        m_grid.m_startX = 260;
+        m_grid.m_startY = -26;
+        m_grid.m_riskdis = -16;
+        m_grid.totaladd = false;
+        m_grid.irregularity = true;
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.InitWith<FavorInfoCell>(cell => cell.setHeroId(HeroId));
     }

@@ -49,7 +49,10 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     {
         if (!m_goTemplate.IsLoaded) return false;
         clearMove();
-        (m_target1, m_target2, m_cameramoveids, m_currentindex) = (target1, target2, moveids, 0);
+        m_target1 = target1;
+        m_target2 = target2;
+        m_cameramoveids = moveids;
+        m_currentindex = 0;
         m_go = m_goTemplate.Create()!;
         m_tagCamera = CameraRig.TakeCamera(m_go)!;
         m_cameraRootT = m_tagCamera.Node.Parent!.Parent!;

@@ -76,7 +76,7 @@ public sealed class DirectorController : BaseDirector
 
     AnimNode getGoById(string id) => m_allGos.GetValueOrDefault(id);
 
-    static string Argument(DirectedState.ActionEvent due, int place) => due.args.ElementAtOrDefault(place) ?? "";
+    static string Argument(DirectedState.ActionEvent due, int index) => due.args.ElementAtOrDefault(index) ?? "";
 
     void Load(DirectedState.ActionEvent due)
     {

@@ -186,7 +186,9 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         CutSceneManager.Instance.stopCutScene();
         LeaveCurrentMap();
-        (m_currentScene, m_root, m_templateRoot, m_mapDetail) = (null, null, null, null);
+        m_currentScene = null;
+        m_root = m_templateRoot = null;
+        m_mapDetail = null;
         SceneName = change.Path[(change.Path.LastIndexOf('/') + 1)..];
         m_argStack.Clear();
         if (change.DestroysScenes)

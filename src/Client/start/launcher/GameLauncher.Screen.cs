@@ -76,7 +76,9 @@ public sealed partial class GameLauncher
     public void destroyLoadWnd()
     {
         DestoryUI();
-        (m_loadSp, m_loadLabel, m_DebugLabel, m_versionLb, m_logoMat) = (null, null, null, null, null);
+        m_loadSp = null;
+        m_loadLabel = m_DebugLabel = m_versionLb = null;
+        m_logoMat = null;
         ClearAlert();
         clickNum_Debug = 0;
     }
@@ -187,7 +189,8 @@ public sealed partial class GameLauncher
     void ClearAlert()
     {
         HideAlert();
-        (m_alert, m_showNode, postponed) = (null, null, null);
+        m_alert = m_showNode = null;
+        postponed = null;
     }
 }
 

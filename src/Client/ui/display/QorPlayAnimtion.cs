@@ -36,7 +36,11 @@ public sealed class QorPlayAnimtion : WoxComponent
         Init();
         if (!canReset && stateName.Length > 0 && stateName == m_stateName) return;
         m_isLastFinish = false;
-        (m_finCall, m_progressCall, m_stateName, m_endenable, m_lockScreen) = (finCall, progressCall, stateName, endenable, lockScreen);
+        m_finCall = finCall;
+        m_progressCall = progressCall;
+        m_stateName = stateName;
+        m_endenable = endenable;
+        m_lockScreen = lockScreen;
         if (m_animator?.States is null)
         {
             if (!Node.IsBeingDestroyed) Log.Error($"{Node.Path} cannot play \"{stateName}\": give it +Animator(set=interface)");

@@ -35,10 +35,10 @@ public static class FreeSpace
         {
             for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += CoarseStep)
             {
-                var place = new Vector2(x, y);
-                var area = UiRectangle.Around(place, size);
-                var cost = (taken.Sum(thing => OverlapArea(thing, area)), ((place - wanted) * distanceWeights).LengthSquared());
-                if (cost.CompareTo(min) < 0) (best, min) = (place, cost);
+                var position = new Vector2(x, y);
+                var area = UiRectangle.Around(position, size);
+                var cost = (taken.Sum(thing => OverlapArea(thing, area)), ((position - wanted) * distanceWeights).LengthSquared());
+                if (cost.CompareTo(min) < 0) (best, min) = (position, cost);
             }
         }
         return best;

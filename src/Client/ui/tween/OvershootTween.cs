@@ -19,8 +19,13 @@ public abstract class OvershootTween : StepTween
 
     protected void Run(float start, float distance, float delaytime, float time, float overdistance, float overtime, int direction)
     {
-        (m_startpos, m_distance, m_overdistance, m_direction) = (start, distance, overdistance, direction);
-        (m_delaytime, m_durationtime, m_overtime) = (delaytime, time, overtime);
+        m_startpos = start;
+        m_distance = distance;
+        m_overdistance = overdistance;
+        m_direction = direction;
+        m_delaytime = delaytime;
+        m_durationtime = time;
+        m_overtime = overtime;
         m_step = Phase.Waiting;
         Begin();
     }

@@ -27,7 +27,7 @@ public static class DirtPaths
         builder.SortHighestFirst();
         return builder.ToMesh(name);
 
-        void AddRound(Vector2 place, float reach, float border)
+        void AddRound(Vector2 center, float reach, float border)
         {
             var (inner, outer) = (new Vector2[Corners], new Vector2[Corners]);
             for (var i = 0; i < Corners; i++)
@@ -35,10 +35,10 @@ public static class DirtPaths
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
                 var outwards = new Vector2(sin, cos);
                 var far = reach * dice.Within(0.93f, 1.07f);
-                (inner[i], outer[i]) = (place + outwards * far, place + outwards * (far + border));
+                (inner[i], outer[i]) = (center + outwards * far, center + outwards * (far + border));
             }
-            builder.AddFan(EdgeHeight, fringe, place, outer);
-            builder.AddFan(TrackHeight, earth, place, inner);
+            builder.AddFan(EdgeHeight, fringe, center, outer);
+            builder.AddFan(TrackHeight, earth, center, inner);
         }
     }
 

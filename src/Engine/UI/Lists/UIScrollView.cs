@@ -92,7 +92,11 @@ public class UIScrollView : Component, ITouchable
         UpdateBars();
     }
 
-    protected internal override void OnDisable() => (isHeld, isMoving, momentum) = (false, false, Vector2.Zero);
+    protected internal override void OnDisable()
+    {
+        isHeld = isMoving = false;
+        momentum = Vector2.Zero;
+    }
 
     Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
 

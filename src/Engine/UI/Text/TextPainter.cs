@@ -28,7 +28,9 @@ sealed class TextPainter
     public static TextPainter Start(IUiArt art, TextStyle style, Ink ink)
     {
         var painter = shared ??= new TextPainter();
-        (painter.art, painter.style, painter.ink) = (art, style, ink);
+        painter.art = art;
+        painter.style = style;
+        painter.ink = ink;
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
         painter.MirrorAxis = null;
         painter.characters.Clear();
@@ -54,9 +56,9 @@ sealed class TextPainter
     public void Add(in Glyph glyph, int textPlace, Vector2 corner, Color color)
     {
         places.Add(textPlace);
-        var place = (int)MathF.Round((corner.X + glyph.X) * 4);
-        var quarters = place & 3;
-        var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
+        var quarterPixels = (int)MathF.Round((corner.X + glyph.X) * 4);
+        var quarters = quarterPixels & 3;
+        var pen = new Vector2((quarterPixels - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
         var letter = new Character(glyph, pen, quarters, MirrorAxis);
         placedCharacters.Add(letter);
         var quad = characters.Add();

@@ -109,7 +109,8 @@ public class UIButton : Component, ITouchable
 
     protected internal override void OnDisable()
     {
-        (isHovered, isPressed, offset, target) = (false, false, 0, 0);
+        isHovered = isPressed = false;
+        offset = target = 0;
         widget.Shift = Vector2.Zero;
     }
 
@@ -188,7 +189,9 @@ public class UIButton : Component, ITouchable
     {
         color = color with { A = widget.Color.A };
         var tween = Node.GetOrAdd<UITweenColor>();
-        (tween.From, tween.To, tween.Duration) = (widget.Color, color, Duration);
+        tween.From = widget.Color;
+        tween.To = color;
+        tween.Duration = Duration;
         if (immediate) tween.Complete();
         else tween.Restart();
     }

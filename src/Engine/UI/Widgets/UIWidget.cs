@@ -92,8 +92,8 @@ public class UIWidget : UIRect
     {
         drawing.IsInterface = true;
         (customDrawings ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
-        var place = customDrawings.FindIndex(f => f.Step > step);
-        customDrawings.Insert(place < 0 ? customDrawings.Count : place, new CustomDrawing(drawing, clipped, step));
+        var index = customDrawings.FindIndex(f => f.Step > step);
+        customDrawings.Insert(index < 0 ? customDrawings.Count : index, new CustomDrawing(drawing, clipped, step));
         World.InterfaceVersion++;
     }
 

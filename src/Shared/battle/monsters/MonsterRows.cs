@@ -58,8 +58,8 @@ public sealed class MonsterRows : IRowGenerator
     {
         var first = Id(monster) * 100 + 1;
         var element = monster.Value.Text("element", "gloom");
-        foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
+        foreach (var (index, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
+            HeroSkillRows.AddSkill(rows, first + index, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
                 new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.BossStopDistance : HeroSkillRows.StopDistance);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }

@@ -56,7 +56,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         for (var number = 1; number <= last; number++)
         {
             var own = difficulty == 1 ? OverridesOf(source, number) : null;
-            var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
+            var kinds = Of("monsters");
+            var hard = Of("hard");
+            var end = Of("end");
             // Uses fewer monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights, and a team
             // with losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
@@ -85,7 +87,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <param name="level">The level of all other monsters.</param>
     void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
-        int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
+        int[][] monsters = [.. kinds.Select((kind, index) => Monster(kind, index == 0 ? leader : level, tame))];
         rows.Add("battle_outpost_proto", id, Row(level > MaxSafeLevel ? DangerousStage : BossStage, monsternum, monsters));
     }
 

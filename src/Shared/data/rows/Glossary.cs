@@ -45,7 +45,7 @@ sealed class Glossary
             if (word[0] > '\u0DFF' || !IsLetter(at - 1) && !IsLetter(at + word.Length)) return true;
         return false;
 
-        bool IsLetter(int place) => place >= 0 && place < text.Length && char.IsLetter(text[place]);
+        bool IsLetter(int index) => index >= 0 && index < text.Length && char.IsLetter(text[index]);
     }
 
     static Dictionary<string, Term> Read(string top, string language)

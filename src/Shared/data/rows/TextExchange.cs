@@ -45,7 +45,9 @@ public sealed class TextExchange
     /// <summary>Saves the valid translations, and returns the errors in all others.</summary>
     public List<string> Take(IEnumerable<string> lines)
     {
-        var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
+        var texts = packer.Texts.ToDictionary(static text => text.Key);
+        var words = new Dictionary<string, string>();
+        var faults = new List<string>();
         foreach (var (i, line) in lines.Index())
         {
             if (line.Trim().Length == 0 || line.StartsWith(CommentPrefix, StringComparison.Ordinal)) continue;

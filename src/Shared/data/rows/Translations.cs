@@ -44,10 +44,10 @@ sealed partial class Translations(List<string> faults)
         {
             foreach (var (line, (key, words)) in Read(text).Index())
             {
-                var place = $"{file}:{line + 2}";
-                if (words is not [var english, var word]) faults.Add($"{place}: \"{key}\": the English text and its translation are expected");
-                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is already translated in {entries[(language, key)].Location}");
-                else if (Difference(english, word) is { } difference) faults.Add($"{place}: \"{key}\": {difference}");
+                var location = $"{file}:{line + 2}";
+                if (words is not [var english, var word]) faults.Add($"{location}: \"{key}\": the English text and its translation are expected");
+                else if (!entries.TryAdd((language, key), new Entry(english, word, location))) faults.Add($"{location}: \"{key}\" is already translated in {entries[(language, key)].Location}");
+                else if (Difference(english, word) is { } difference) faults.Add($"{location}: \"{key}\": {difference}");
             }
         }
         catch (JsonException fault)

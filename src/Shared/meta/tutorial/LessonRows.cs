@@ -77,8 +77,8 @@ public sealed class LessonRows : IRowGenerator
     public void Finish(GeneratedRows rows)
     {
         if (files.Count == 0) return;
-        var places = files.Where(static file => file.TryGetProperty(PlacesKey, out _)).SelectMany(static file => file.GetProperty(PlacesKey).EnumerateObject());
-        var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
+        var targets = files.Where(static file => file.TryGetProperty(PlacesKey, out _)).SelectMany(static file => file.GetProperty(PlacesKey).EnumerateObject());
+        var steps = new LessonSteps(rows, targets.ToDictionary(static target => target.Name, static target => target.Value.GetString()!));
         JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
         finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(FinalKey, out _)).Select(NumberOf).SingleOrDefault();
         if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{FinalKey}\"");

@@ -36,7 +36,10 @@ public sealed class TowerRows : IRowGenerator
     static void AddTower(GeneratedRows rows, int tower, JsonElement look)
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
-        var (monsters, bosses, heroes, top) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"), look.Numbers("top"));
+        var monsters = look.Numbers("monsters");
+        var bosses = look.Numbers("bosses");
+        var heroes = look.Numbers("heroes");
+        var top = look.Numbers("top");
         for (var floor = 1; floor <= FloorCount; floor++)
         {
             var id = tower * 100 + floor;
@@ -58,7 +61,9 @@ public sealed class TowerRows : IRowGenerator
     static void AddTrial(GeneratedRows rows, JsonElement look)
     {
         rows.Add("limit_explore_proto", TrialId, new { name = $"TRIAL_{TrialId}_NAME", des = $"TRIAL_{TrialId}_DES", icon = "scene_hubKiln" });
-        var (opens, monsters, bosses) = (look.Numbers("opens"), look.Numbers("monsters"), look.Numbers("bosses"));
+        var opens = look.Numbers("opens");
+        var monsters = look.Numbers("monsters");
+        var bosses = look.Numbers("bosses");
         foreach (var (i, level) in opens.Index())
         {
             var id = TrialId * 100 + i + 1;

@@ -128,7 +128,10 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         role.RemoveUnknownTasks(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
         role.MailRewards(Unclaimed(role));
-        (days.Tasks, days.UnknownTasks, days.HasCard, days.IsOver) = ([], [], false, true);
+        days.Tasks = [];
+        days.UnknownTasks = [];
+        days.HasCard = false;
+        days.IsOver = true;
         role.Send(new novice_reinit_s2c(0, [], 0));
     }
 }

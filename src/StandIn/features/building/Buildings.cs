@@ -102,7 +102,9 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             RaiseLevel(role, building);
             return true;
         }
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (UpgradeTimer, seconds, game.Now + seconds);
+        building.WorkType = UpgradeTimer;
+        building.WorkDuration = seconds;
+        building.WorkEndTime = game.Now + seconds;
         return false;
     }
 
@@ -118,7 +120,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     static void RaiseLevel(Role role, TownBuilding building)
     {
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (0, 0, 0);
+        building.WorkType = 0;
+        building.WorkDuration = building.WorkEndTime = 0;
         (building.HelpTag, building.HelpCount) = (0, 0);
         building.Level++;
         role.Refresh(building);

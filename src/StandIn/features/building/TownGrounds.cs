@@ -83,7 +83,9 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Send(new building_move_fail_s2c());
             return;
         }
-        (moved.Tile, moved.Direction, other.Tile) = (other.Tile, ask.direction, left);
+        moved.Tile = other.Tile;
+        moved.Direction = ask.direction;
+        other.Tile = left;
         role.SendBuilding(moved);
         role.SendBuilding(other);
         role.Send(new building_replace_s2c(moved.Id, moved.Tile, moved.Direction, other.Id));
@@ -167,7 +169,9 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (ClearingTimer, row.cost_time, time + row.cost_time);
+        building.WorkType = ClearingTimer;
+        building.WorkDuration = row.cost_time;
+        building.WorkEndTime = time + row.cost_time;
         role.SendCountdown(building);
     }
 

@@ -213,9 +213,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     /// <summary>All enemies at the site, including those who fell in earlier fights.</summary>
     Enemy[] EnemiesAt(Stage stage, BattleOutcome outcome) =>
     [
-        .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
+        .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, index) =>
         {
-            var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
+            var (id, row) = (Stage.IdOf(number, index), game.Table<creature_proto>().FindById(kind)!);
             var before = stage.LostHealth.GetValueOrDefault(id);
             return new Enemy(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
         })),

@@ -55,7 +55,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     public void EndRun(Role role, bool isWon)
     {
         var run = role.Run;
-        (run.HasEnded, run.IsWon, run.OfferedFinds) = (true, isWon, []);
+        run.HasEnded = true;
+        run.IsWon = isWon;
+        run.OfferedFinds = [];
         if (isWon)
         {
             RecordVictory(role, run.Level);

@@ -108,7 +108,10 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             // Starts the crops at different times, so that some are ripe in the morning and others later.
             var sown = midnight - GrowthTimeOf(plot) * (number % 3) / 2;
             if (plot.StartTime == sown) continue;
-            (plot.StartTime, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
+            plot.StartTime = sown;
+            plot.Thieves = [];
+            plot.HasPests = false;
+            plot.HadPests = true;
         }
     }
 
@@ -125,7 +128,12 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.StartTime >= GrowthTimeOf(plot);
 
-    static void Clear(Growth plot) => (plot.Type, plot.StartTime, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
+    static void Clear(Growth plot)
+    {
+        plot.Type = plot.StartTime = 0;
+        plot.HasPests = plot.HadPests = false;
+        plot.Thieves = [];
+    }
 
     Growth[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
 

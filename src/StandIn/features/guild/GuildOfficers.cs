@@ -77,7 +77,9 @@ public sealed class GuildOfficers(Game game) : IFeature
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
             GuildChecks.CheckSettings(game, ask.symbol, ask.sill, ask.language, guild);
-            (guild[GuildDefine.SYMBOL], guild[GuildDefine.SILL], guild[GuildDefine.GUILD_LANGUAGE]) = (ask.symbol, ask.sill, ask.language);
+            guild[GuildDefine.SYMBOL] = ask.symbol;
+            guild[GuildDefine.SILL] = ask.sill;
+            guild[GuildDefine.GUILD_LANGUAGE] = ask.language;
             role.Send(new guild_modify_option_success_s2c());
         });
         on.Msg<guild_modify_notice_c2s>((role, ask) =>

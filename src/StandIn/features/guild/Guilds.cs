@@ -16,7 +16,9 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();
-            (search.Language, search.HidesClosed, search.ShownCount) = (ask.language, ask.filter_closed != 0, 0);
+            search.Language = ask.language;
+            search.HidesClosed = ask.filter_closed != 0;
+            search.ShownCount = 0;
             role.Send(new guild_list_s2c(NextPage(search)));
         });
         on.Msg<guild_drop_down_list_c2s>((role, _) => role.Send(new guild_list_append_s2c(NextPage(role.State<GuildSearch>()))));

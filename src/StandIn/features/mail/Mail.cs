@@ -174,7 +174,9 @@ public sealed class Mail(Game game) : IFeature
     {
         var box = role.State<Mailbox>();
         if (!IsFromTown(letter)) MakeRoom(role, box);
-        (letter.Id, letter.Time, letter.ArrivalLoginDays) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
+        letter.Id = ++box.LastId;
+        letter.Time = role.Game.Now;
+        letter.ArrivalLoginDays = role.State<RoleRecord>().LoginDays;
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
     }

@@ -15,14 +15,14 @@ public sealed partial class LampPass : IDeedListener
     static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
     {
         role.RemoveUnknownTasks(tasks);
-        return [.. tasks.Select((task, place) => ToWire(role, task, place))];
+        return [.. tasks.Select((task, index) => ToWire(role, task, index))];
     }
 
     /// <summary>Sends the task's position, counted from 1, since clients identify tasks by it.</summary>
-    static linkage_q ToWire(Role role, TaskRecord task, int place)
+    static linkage_q ToWire(Role role, TaskRecord task, int index)
     {
         var state = role.ToWire(task);
-        return new linkage_q((byte)(place + 1), 0, task.Id, state.value, (byte)state.state);
+        return new linkage_q((byte)(index + 1), 0, task.Id, state.value, (byte)state.state);
     }
 
     static TaskRecord TaskAt(List<TaskRecord>? tasks, int index) => tasks?.ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
@@ -31,10 +31,10 @@ public sealed partial class LampPass : IDeedListener
     {
         if (!SeasonalEvents.HasJoined(role, this)) return;
         var record = Of(role);
-        foreach (var (place, task) in record.Tasks.Index())
-            if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
-        foreach (var (place, task) in record.ChapterTasks.Values.SelectMany(static tasks => tasks.Index()))
-            if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
+        foreach (var (index, task) in record.Tasks.Index())
+            if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, index)));
+        foreach (var (index, task) in record.ChapterTasks.Values.SelectMany(static tasks => tasks.Index()))
+            if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, index)));
     }
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)

@@ -123,7 +123,10 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
         (maker.Status, maker.EndTime) = ((byte)MakerType.Work, game.Now + BuildRules.ProductionSeconds(amounts.Sum(), speed));
-        (maker.Alpha, maker.Beta, maker.Gamma, maker.FinishedRobots) = (ask.alpha, ask.beta, ask.gamma, []);
+        maker.Alpha = ask.alpha;
+        maker.Beta = ask.beta;
+        maker.Gamma = ask.gamma;
+        maker.FinishedRobots = [];
         (maker.HelpTag, maker.HelpCount) = (0, 0);
         SendMaker(role, maker);
         role.Send(new robot_start_make_s2c(ask.index));
@@ -165,7 +168,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         role.Give(robot);
         Record(role, works, maker, robot);
         role.Did(Deed.MadeRobot);
-        (maker.Status, maker.FinishedRobots, works.LastViewedMaker) = ((byte)MakerType.Idle, [], 0);
+        maker.Status = (byte)MakerType.Idle;
+        maker.FinishedRobots = [];
+        works.LastViewedMaker = 0;
         SendMaker(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));
         if (++works.MadeCount % RobotsPerSpecial != 0) return;

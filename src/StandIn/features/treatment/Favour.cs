@@ -30,7 +30,9 @@ public sealed class Favour(Game game) : IFeature
     /// </summary>
     void GiveGift(Role role, intimacy_send_gift_c2s ask)
     {
-        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), role.State<GiftsToday>().GiftCounts);
+        var hero = role.Hero(ask.heroid);
+        var gift = role.ItemAt(ask.slot);
+        var today = role.State<GiftsToday>().GiftCounts;
         var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
         Refusal.If(hero.TrustLevel < liking[2], Refusal.TooEarly);
         var count = today.GetValueOrDefault(hero.Id);

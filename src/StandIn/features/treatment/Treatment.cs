@@ -149,7 +149,9 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         Battles.CancelFightOf(role, hero.Id);
         var seconds = Seconds(role, hero);
-        (bed.Hero, bed.StartTime, bed.EndTime) = (hero.Id, game.Now, game.Now + seconds);
+        bed.Hero = hero.Id;
+        bed.StartTime = game.Now;
+        bed.EndTime = game.Now + seconds;
         var isSame = role.State<InfirmaryState>().EarlyDischarges.Remove(hero.Id, out var lacked) && lacked == hero.LostHealth;
         role.Did(Deed.TreatedHero, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
@@ -170,7 +172,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     void ClearBed(Role role, Bed bed)
     {
-        (bed.Hero, bed.StartTime, bed.EndTime) = (0, 0, 0);
+        bed.Hero = 0;
+        bed.StartTime = bed.EndTime = 0;
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
     }
 

@@ -91,8 +91,9 @@ public sealed class Siege(Game game) : IFeature
         // Chooses a first gate near the town and outside the woods. The camera shows this gate when the player goes on guard.
         var (x, y) = (targets.Average(static building => building.Tile / TownLand.Row), targets.Average(static building => building.Tile % TownLand.Row));
         var first = far.Take(GateCandidates).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
-        (night.LastSiegeDay, night.SpawnTiles, night.Progress, night.ZombiesAppeared, night.ZombiesRemoved, night.ExhaustedZombiesRemoved) =
-            (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
+        night.LastSiegeDay = game.Today;
+        night.SpawnTiles = [first, .. far.Where(gate => gate != first).Take(Gates - 1)];
+        night.Progress = night.ZombiesAppeared = night.ZombiesRemoved = night.ExhaustedZombiesRemoved = 0;
         night.RewardCounts.Clear();
         night.FiredTurrets.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.SpawnTiles]));
@@ -103,7 +104,9 @@ public sealed class Siege(Game game) : IFeature
 
     static void EnterStage(Role role, NightWatch night, ZombieStage stage, int time)
     {
-        (night.Stage, night.StageStartTime, night.LastMoveTime) = (stage, time, time);
+        night.Stage = stage;
+        night.StageStartTime = time;
+        night.LastMoveTime = time;
         role.Send(new zombie_update_stage_s2c((byte)stage));
     }
 

@@ -96,8 +96,8 @@ public abstract partial class BattleEffectCases : BattleFixture
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
         owner = owner.Replace("!", "");
         LoadRowsFor(RowOf(Effect, type, args), owner);
-        var data = Data([.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, false, owner))],
-            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, true, owner, more))])]);
+        var data = Data([.. Enumerable.Range(1, 3).Select(position => CreateFighter(position, false, owner))],
+            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(position => CreateFighter(position, true, owner, more))])]);
         foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker))
             member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
         data.p_stuffs.Add(new explore_stuff { stuff_id = StuffId, points = 5 });
@@ -265,11 +265,11 @@ public abstract partial class BattleEffectCases : BattleFixture
     [GeneratedRegex(@"^\d+")]
     private static partial Regex Digits();
 
-    static hero_bdata CreateFighter(int place, bool isMonster, string owner, int more = 0)
+    static hero_bdata CreateFighter(int position, bool isMonster, string owner, int more = 0)
     {
-        var id = place + more + (isMonster ? 100 : 0);
+        var id = position + more + (isMonster ? 100 : 0);
         int[] skills = owner == $"{id}" ? [WaitSkill, WaitSkill, WaitSkill, Effect] : [WaitSkill, WaitSkill, WaitSkill];
-        var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
+        var fighter = Fighter(position, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
         fighter.hero_info.objectid = id;
         return fighter;
     }

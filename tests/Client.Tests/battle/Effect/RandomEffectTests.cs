@@ -128,9 +128,9 @@ public class RandomEffectTests : BattleEffectCases
         return data;
     }
 
-    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(place => Member(dice, place, areMonsters, more))];
+    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(position => Member(dice, position, areMonsters, more))];
 
-    hero_bdata Member(Random dice, int place, bool isMonster, int more)
+    hero_bdata Member(Random dice, int position, bool isMonster, int more)
     {
         int[] skills = [1, 2, 3];
         List<int> passive = [];
@@ -140,8 +140,8 @@ public class RandomEffectTests : BattleEffectCases
             if (dice.Next(2) == 0) passive.Add(id);
             else skills[at] = EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * id + at + 1;
         }
-        var fighter = Fighter(place, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
-        fighter.hero_info.objectid = place + more;
+        var fighter = Fighter(position, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
+        fighter.hero_info.objectid = position + more;
         return fighter;
     }
 }

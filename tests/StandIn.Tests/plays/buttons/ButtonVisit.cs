@@ -220,7 +220,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static string AppearanceOf(UIWidget widget) => widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
 
-    static string Rounded(Vector3 place) => $"{place.X:0},{place.Y:0}";
+    static string Rounded(Vector3 position) => $"{position.X:0},{position.Y:0}";
 
     static string NodePathOf(string line) => line[..line.IndexOf('\t')];
 

@@ -146,7 +146,9 @@ public sealed partial class BattleChooseSkillCell : QorBaseCell
     {
         m_skillId = (int)data;
         var skill = BaseSkillData.createSkillProtoData(m_skillId, 1);
-        (m_skillSp.SpriteName, m_actionLb.Text, m_actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
+        m_skillSp.SpriteName = skill.m_skill_icon;
+        m_actionLb.Text = skill.m_skillname;
+        m_actiondesLb.Text = skill.m_skillEffectDesc;
         m_chooseGo.OnClick(() => p_chooseFunc?.Invoke(m_skillId));
     }
 

@@ -69,7 +69,10 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         point.Active = true;
         point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, StartOffsetY, 0);
         var tween = point.GetOrAdd<ReBoundPositionTween>();
-        (tween.from, tween.to, tween.duration, tween.delay) = (point.LocalPosition, Node.ToLocal(FlyTarget(addpoint)), 1, 0);
+        tween.from = point.LocalPosition;
+        tween.to = Node.ToLocal(FlyTarget(addpoint));
+        tween.duration = 1;
+        tween.delay = 0;
         tween.SetOnFinished(() =>
         {
             InitProgress();

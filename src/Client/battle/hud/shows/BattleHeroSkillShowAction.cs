@@ -52,11 +52,11 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         Show(look.role_path, () => Play(model));
     }
 
-    /// <param name="place">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
-    internal static void Place(Node picture, IReadOnlyList<int> place)
+    /// <param name="layout">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
+    internal static void Place(Node picture, IReadOnlyList<int> layout)
     {
-        if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
-        if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
+        if (layout.Count > 1) picture.LocalPosition = new Vector3(layout[0], layout[1], 0);
+        if (layout.Count > 2) picture.LocalScale = new Vector3(layout[2] / 1000f);
     }
 
     /// <summary>Enlarges the portrait on taller screens, so that it still reaches the lower edge.</summary>

@@ -32,8 +32,8 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         }
         wordLb.Text = Text("JOINT_SKILL_STR");
         Node.Active = true;
-        var places = order[Math.Min(team.Count, Max)];
-        foreach (var (i, member) in places.Index()) Add(team[member].p_data, i, places.Length);
+        var indices = order[Math.Min(team.Count, Max)];
+        foreach (var (i, member) in indices.Index()) Add(team[member].p_data, i, indices.Length);
         SoundManager.Instance.playUIEffectSound("hetijilihui.mp3");
         PlayAll(static (cell, slot, end) => cell.PlayInAction(slot, end), () =>
         {

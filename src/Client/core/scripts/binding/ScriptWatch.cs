@@ -113,7 +113,10 @@ sealed unsafe partial class ScriptWatch
 
     void Begin()
     {
-        (instructions, ownTime, callStart, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), CpuTime);
+        instructions = ownTime = 0;
+        callStart = Stopwatch.GetTimestamp();
+        bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        cpuTimeBefore = CpuTime;
         recentTime = Math.Max(0, recentTime - (callStart - lastEnd));
     }
 
@@ -208,9 +211,9 @@ sealed unsafe partial class ScriptWatch
     {
         var lua = Lua.FromIntPtr(state);
         lua.Where(0);
-        var place = lua.ToString(-1, false);
+        var location = lua.ToString(-1, false);
         lua.Pop(1);
-        return place;
+        return location;
     }
 
     [LibraryImport("lua54")]

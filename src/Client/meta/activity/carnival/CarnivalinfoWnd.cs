@@ -153,10 +153,10 @@ public sealed partial class CarnivalPrize : WoxComponent
 
     public TaskVo Task { get; private set; } = null!;
 
-    public void init(UILabel titleLb, Node place, Template itemCell, Action<CarnivalPrize> click)
+    public void init(UILabel titleLb, Node parent, Template itemCell, Action<CarnivalPrize> click)
     {
         m_titleLb = titleLb;
-        m_rewards = [.. Enumerable.Range(0, SlotCount).Select(_ => itemCell.Create(place).Add<BaseItemCell>())];
+        m_rewards = [.. Enumerable.Range(0, SlotCount).Select(_ => itemCell.Create(parent).Add<BaseItemCell>())];
         m_btn.Node.OnClick(() => click(this));
     }
 

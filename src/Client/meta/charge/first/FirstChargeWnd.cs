@@ -64,10 +64,10 @@ public sealed partial class FirstChargeWnd : BaseWnd
     void ShowRewards()
     {
         var rewards = ItemRow.Items(m_protodata?.rewards);
-        foreach (var (i, place) in m_itemcellGos.Index())
+        foreach (var (i, slot) in m_itemcellGos.Index())
         {
-            place.Active = i + 1 < rewards.Count;
-            if (place.Active) m_itemcellGo.Create(place).Add<BaseItemCell>().SetData(rewards[i + 1]);
+            slot.Active = i + 1 < rewards.Count;
+            if (slot.Active) m_itemcellGo.Create(slot).Add<BaseItemCell>().SetData(rewards[i + 1]);
         }
     }
 

@@ -82,11 +82,11 @@ public sealed partial class CollectWnd : RiverWnd
 
     static int IndexOf(List<CollectTimenodeVo> nodes, CollectRewardCell box) => nodes.FindIndex(node => node.p_second == box.GetData()!.p_second);
 
-    void AddBox(CollectTimenodeVo node, Vector3 place)
+    void AddBox(CollectTimenodeVo node, Vector3 position)
     {
         var box = m_rewardtemplateGo.Clone(m_rewardpos).Add<CollectRewardCell>();
         box.Node.Active = true;
-        box.Node.LocalPosition = place;
+        box.Node.LocalPosition = position;
         box.SetData(node);
         m_rewards.Add(box);
     }

@@ -156,7 +156,9 @@ public sealed partial class AchievementCell : TaskRowCell
     protected override void initCell()
     {
         base.initCell();
-        (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (m_data.p_taskname, m_data.p_taskdes, m_data.p_IconSp);
+        m_nameLb.Text = m_data.p_taskname;
+        m_desLb.Text = m_data.p_taskdes;
+        m_iconSp.SpriteName = m_data.p_IconSp;
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(m_data);
         var part = m_data.p_state == TASK_STATE.UNFINISH ? (float)m_data.p_value / Math.Max(1, m_data.p_maxval) : 1;
         m_completeSp.FillAmount = part;

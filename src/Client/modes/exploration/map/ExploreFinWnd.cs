@@ -53,7 +53,9 @@ public sealed partial class ExploreFinWnd : BaseWnd
     {
         var (isPassed, isNarrow) = (m_data.GetIsPassedSuc(), m_data.GetIsPassedSuc() && m_data.GetIsJustPass());
         var isEasy = isPassed && !isNarrow;
-        (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
+        m_wordtex.Active = isEasy;
+        m_justtex.Active = isNarrow;
+        m_losetex.Active = !isPassed;
         var isGreat = ExploreManager.Instance.IsLastOfChapter(m_data.p_section);
         if (!isGreat) foreach (var tower in m_towers) Shrink(tower);
         m_tipLb.Text = Text(isEasy ? isGreat ? "Explore_Section_pass_tower_tip" : "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
@@ -76,9 +78,9 @@ public sealed partial class ExploreFinWnd : BaseWnd
         m_failnode.Active = offered.Count > 0;
         foreach (var (button, way) in m_allBtns.Zip(options))
         {
-            var place = offered.IndexOf(way.Way) + 1;
-            button.Active = place > 0;
-            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, place, offered.Count), 0, 0);
+            var position = offered.IndexOf(way.Way) + 1;
+            button.Active = position > 0;
+            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, position, offered.Count), 0, 0);
         }
     }
 

@@ -24,7 +24,9 @@ public sealed class MapPointData
 
     public MapPointData(int point, int id, bool isnormal)
     {
-        (index, this.id, this.isnormal) = (point, id, isnormal);
+        index = point;
+        this.id = id;
+        this.isnormal = isnormal;
         m_allConect = unionmappoint_proto.Instance.FindById(point)!.concern.ConvertAll(static way => new MapPoint(way.list[0], way.list[1], way.list[2]));
         unionmaptype_proto.Instance.FindById(id)!.points.CopyTo(m_allPoint);
     }

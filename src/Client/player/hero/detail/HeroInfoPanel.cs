@@ -40,8 +40,12 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     /// <summary>Must be called before the first hero is shown.</summary>
     /// <param name="needshowAction">Whether a hero's model plays an animation when the model appears.</param>
-    public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
-        (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
+    public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction)
+    {
+        m_isModel = isModel;
+        m_opentype = opentype;
+        m_needshowAction = needshowAction;
+    }
 
     public void UpdateModel(bool isModel)
     {
@@ -59,7 +63,9 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     public override void init()
     {
         m_rotateModel = m_modeltex.GetOrAdd<RotateModel>();
-        (m_rotateModel.p_isneedSelfShadow, m_rotateModel.p_needDrag, m_rotateModel.p_InitNormalAction, m_rotateModel.p_needInitAction) = (true, true, false, m_needshowAction);
+        m_rotateModel.p_isneedSelfShadow = m_rotateModel.p_needDrag = true;
+        m_rotateModel.p_InitNormalAction = false;
+        m_rotateModel.p_needInitAction = m_needshowAction;
         m_roleorigionpos = m_picture.LocalPosition;
         recordSubscriptions = ListenToRecord(
             (ATTR_IS_LOCKED, (_, _, locked, _) => lockUpdate(Convert.ToInt32(locked) == 1)),
@@ -90,7 +96,10 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     void ChosePicorMod()
     {
-        (m_modeltex.Active, m_picture.Active, m_pictureShadow.Active, m_clickarea.Active) = (m_isModel, !m_isModel, !m_isModel, false);
+        m_modeltex.Active = m_isModel;
+        m_picture.Active = !m_isModel;
+        m_pictureShadow.Active = !m_isModel;
+        m_clickarea.Active = false;
         if (m_isModel) ShowModel(m_data);
         else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } look) ShowPicture(look);
     }

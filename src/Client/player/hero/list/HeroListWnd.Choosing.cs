@@ -50,9 +50,9 @@ public sealed partial class HeroListWnd
     void Toggle(HeroListCell cell)
     {
         var hero = cell.Hero;
-        if (SelectedIndexOf(hero) is >= 0 and var place)
+        if (SelectedIndexOf(hero) is >= 0 and var index)
         {
-            m_ReturnList.RemoveAt(place);
+            m_ReturnList.RemoveAt(index);
             cell.chosecell(HerochoseState.Normal);
             dechandler();
             return;

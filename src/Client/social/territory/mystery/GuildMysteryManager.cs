@@ -77,8 +77,13 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     // Message handlers. They publish changes of the running Storm Hunt as events, which the hunt's window handles.
 
-    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) =>
-        (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg)
+    {
+        m_data.p_week_open_times = msg.weak_open_times;
+        m_data.p_weak_join_times = msg.weak_join_times;
+        m_data.p_today_open_times = msg.today_open_times;
+        m_data.p_max_levelId = msg.max_levelId;
+    }
     public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
     public void recv_guild_myster_update_guild_weak_join_times_s2c(guild_myster_update_guild_weak_join_times_s2c msg) => m_data.p_weak_join_times = msg.weak_join_times;
     public void recv_guild_myster_update_today_open_times_s2c(guild_myster_update_today_open_times_s2c msg) => m_data.p_today_open_times = msg.today_open_times;

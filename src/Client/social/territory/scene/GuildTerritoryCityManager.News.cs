@@ -10,7 +10,7 @@ public sealed partial class GuildTerritoryCityManager
         {
             if (GetTerritoryByPos(plot.pos) is not { } shown) continue;
             shown.OnAddTerritoryData(GetTerritoryVoByPos(plot.pos)!);
-            foreach (var around in GuildTerritoryManager.Instance.GetTerritoryArounds(plot.pos)) GetTerritoryByPos(around)?.OnUpdateCanOpen();
+            foreach (var neighbour in GuildTerritoryManager.Instance.GetTerritoryArounds(plot.pos)) GetTerritoryByPos(neighbour)?.OnUpdateCanOpen();
         }
     });
 

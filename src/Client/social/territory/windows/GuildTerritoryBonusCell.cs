@@ -11,7 +11,9 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
     /// <summary>Makes the cell narrow enough for two columns.</summary>
     public void Narrow()
     {
-        (typeLb.Width, typeLb.FontSize, valueLb.Width) = (TypeWidth, TypeFontSize, ValueWidth);
+        typeLb.Width = TypeWidth;
+        typeLb.FontSize = TypeFontSize;
+        valueLb.Width = ValueWidth;
         typeLb.Node.LocalPosition = typeLb.Node.LocalPosition with { X = -LabelOffsetX };
         valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = LabelOffsetX };
     }

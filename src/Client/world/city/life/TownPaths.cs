@@ -21,8 +21,8 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
     Vector2 squareCenter;
 
     /// <summary>Whether a position is on a path or on the town's square.</summary>
-    public bool IsOnPath(Vector2 place) => Vector2.Distance(place, squareCenter) < SquareRadius + EdgeWidth ||
-        paths.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + EdgeWidth));
+    public bool IsOnPath(Vector2 position) => Vector2.Distance(position, squareCenter) < SquareRadius + EdgeWidth ||
+        paths.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, position) < way[0] + EdgeWidth));
 
     protected override Mesh BuildMesh()
     {
@@ -55,8 +55,8 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
 
     static Vector2 CenterOf(BuildingVo building)
     {
-        var place = BuildingCityManager.Instance.GetBuildingWorldPos(building);
-        return new Vector2(place.X, place.Z);
+        var position = BuildingCityManager.Instance.GetBuildingWorldPos(building);
+        return new Vector2(position.X, position.Z);
     }
 
     /// <summary>Returns the position of a building's door, which is on the side that faces the gate.</summary>

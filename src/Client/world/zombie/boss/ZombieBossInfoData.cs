@@ -13,7 +13,12 @@ public sealed class ZombieBossMemberVo(zombie_boss_member msg)
 
     public bool IsFinder => p_fighter_tag == Yes;
 
-    public void UpdateMemberHurt(byte fight_times, long total_damage, byte combat_tag) => (p_fight_times, p_total_damage, p_combat_tag) = (fight_times, total_damage, combat_tag);
+    public void UpdateMemberHurt(byte fight_times, long total_damage, byte combat_tag)
+    {
+        p_fight_times = fight_times;
+        p_total_damage = total_damage;
+        p_combat_tag = combat_tag;
+    }
     public void UpdateMemberCombatTag(byte tag) => p_combat_tag = tag;
     public bool GetIsInComBat() => p_combat_tag == Yes;
 }

@@ -45,9 +45,9 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     }
 
     /// <summary>Shows the rewards from right to left.</summary>
-    void Show(Node place, List<IntegerList>? rewards)
+    void Show(Node parent, List<IntegerList>? rewards)
     {
-        foreach (var old in place.Children.ToArray()) old.Destroy();
-        ItemRow.Show(ItemRow.Items(rewards), itemCell, place, (0, -CellWidth));
+        foreach (var old in parent.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(rewards), itemCell, parent, (0, -CellWidth));
     }
 }

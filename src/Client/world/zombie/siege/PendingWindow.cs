@@ -15,8 +15,13 @@ sealed class PendingWindow : IHomeNews
     /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
     /// <param name="opened">Called when the window opens.</param>
     /// <param name="list">The window's arguments.</param>
-    public void Add(string wndName, Func<bool> isStillNews, Action? opened = null, params object?[] list) =>
-        (window, isNews, this.onOpened, arguments) = (wndName, isStillNews, opened, list);
+    public void Add(string wndName, Func<bool> isStillNews, Action? opened = null, params object?[] list)
+    {
+        window = wndName;
+        isNews = isStillNews;
+        this.onOpened = opened;
+        arguments = list;
+    }
 
     public void Show()
     {
