@@ -120,7 +120,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
 
     protected override void onDestroyed()
     {
-        if (m_still.Source is RenderTarget still && Global.isSessionOpen) CaptureBG.Instance.GiveBack(still);
+        if (m_still.Source is RenderTarget target && Global.isSessionOpen) CaptureBG.Instance.GiveBack(target);
     }
 
     public void SetRecommend(bool isRecommended) => m_recommendnode.Active = isRecommended;

@@ -35,9 +35,9 @@ public static class ItemSources
             yield return Exploration;
         if (TaskManager.Instance.IsCanJump(Towers)
             && instance_explore_level_proto.Instance._table.Any(row => ContainsItem(row.first_rewards, item) || ContainsItem(row.rewards, item))) yield return Towers;
-        foreach (var (shelf, way) in shops)
+        foreach (var (shelf, destination) in shops)
         {
-            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;
+            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return destination;
         }
         if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => ContainsItem(row.reward, item))) yield return Achievements;
     }
