@@ -58,6 +58,7 @@ public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCell
 {
     [Node("rolepos")] Node m_rolepos;
     [Node("empty")] Node m_empty;
+    [Node] UILabel nameLb;
 
     BaseRoleCell m_role = null!;
 
@@ -65,7 +66,7 @@ public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCell
 
     protected override void initCell()
     {
-        (m_rolepos.Active, m_empty.Active) = (m_data.p_member is not null, m_data.p_member is null);
+        (m_rolepos.Active, m_empty.Active, nameLb.Text) = (m_data.p_member is not null, m_data.p_member is null, m_data.p_member?.p_role.rolename ?? "");
         if (m_data.p_member is { } member) m_role.SetData(new BaseData(member.p_role));
     }
 }
