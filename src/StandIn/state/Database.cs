@@ -47,8 +47,12 @@ public sealed class Database : IDisposable
         (path, backupPath) = (Path.Combine(folder, FileName), Path.Combine(folder, BackupName));
         // The link may lead to a disk that will be connected again. A new game must not take the place of the one on that disk.
         if (PathConflicts.IsBrokenLink(path)) throw new IOException($"{path} leads to a file that does not exist");
-        PathConflicts.UnblockFilePath(path);
-        var found = Read(path);
+        foreach (var file in (string[])[path, path + JournalSuffix]) PathConflicts.UnblockFilePath(file);
+        // Deletes the journal if the database is complete without it. The journal may belong to a game that the player has replaced with this one, and
+        // would bring back parts of the replaced game.
+        var found = Read(path, ignoresJournal: true);
+        if (found is { Count: > 0 }) SafeFile.Delete(path + JournalSuffix);
+        else found = Read(path);
         // An empty database is replaced, too, since virus scanners remove files, and power cuts empty them.
         var backup = found is { Count: > 0 } ? null : Read(backupPath);
         WasRestored = backup is { Count: > 0 };
@@ -108,12 +112,13 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Returns all documents in a database, or null if it is missing or damaged.</summary>
-    static Dictionary<string, byte[]>? Read(string path)
+    /// <param name="ignoresJournal">Whether to read the file as it is. Otherwise, an interrupted change is first undone.</param>
+    static Dictionary<string, byte[]>? Read(string path, bool ignoresJournal = false)
     {
         if (!File.Exists(path)) return null;
         try
         {
-            using var connection = Open(path);
+            using var connection = Open(ignoresJournal ? new Uri(path).AbsoluteUri + "?immutable=1" : path);
             return Try(connection, () =>
             {
                 if (Execute(connection, "PRAGMA quick_check") is not "ok") return null;
@@ -185,11 +190,16 @@ public sealed class Database : IDisposable
         return true;
     });
 
-    static object? Execute(SqliteConnection connection, string statement)
+    /// <summary>Runs statements, and returns the first result.</summary>
+    static object? Execute(SqliteConnection connection, string statements)
     {
         using var command = connection.CreateCommand();
-        command.CommandText = statement;
-        return command.ExecuteScalar();
+        command.CommandText = statements;
+        using var results = command.ExecuteReader();
+        var first = results.Read() ? results.GetValue(0) : null;
+        // Without this loop, errors of later statements would be ignored.
+        while (results.NextResult()) { }
+        return first;
     }
 
     static int ChecksumOf(Dictionary<string, byte[]> documents) => documents.Aggregate(0, static (sum, document) => sum ^ ChecksumOf(document.Key, document.Value));

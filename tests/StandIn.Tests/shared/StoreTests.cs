@@ -51,8 +51,8 @@ public sealed class StoreTests : IDisposable
     }
 
     /// <summary>
-    /// The player has used two computers, and copies the saved game from one to the other. On both, the game may have been killed. The result must not
-    /// be a mixture, not even if the copied game is damaged later.
+    /// The player has used two computers, and copies the saved game from one to the other. On both, the game may have been killed, on the first one in
+    /// the middle of a change. The result must not be a mixture, not even if the copied game is damaged later.
     /// </summary>
     [Theory]
     [InlineData("*", false)]
@@ -61,10 +61,12 @@ public sealed class StoreTests : IDisposable
     [InlineData("game.db", true)]
     public void Copied_game_replaces_the_own_one_completely(string files, bool isKilled)
     {
-        using (var own = new Store(FileOf("own")))
+        using (var own = new Store(FileOf("own"), survivesPowerCuts: false))
         {
             for (var value = 1; value <= 3; value++) Save(own, value);
+            Servers.Execute(own.Database, "BEGIN; DELETE FROM documents");
             CopyFiles("own", "copy");
+            Servers.Execute(own.Database, "ROLLBACK");
         }
         using (var other = new Store(FileOf("other")))
         {
@@ -113,6 +115,17 @@ public sealed class StoreTests : IDisposable
         }
         using var later = new Store(folder);
         Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
+    }
+
+    /// <summary>Disk repair programs sometimes leave a folder in place of a file.</summary>
+    [Fact]
+    public void Folder_in_place_of_the_journal_is_moved_aside()
+    {
+        using (var store = new Store(folder)) Save(store, 1);
+        File.Delete(FileOf("game.db-journal"));
+        Directory.CreateDirectory(FileOf("game.db-journal/found"));
+        using var later = new Store(folder);
+        Assert.Equal(((1, 1), false), (ValuesIn(later), later.WasRestored));
     }
 
     [Fact]
