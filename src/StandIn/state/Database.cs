@@ -227,7 +227,7 @@ public sealed class Database : IDisposable
             {
                 // SQLITE_ERROR means that the table is missing.
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR => new InvalidDataException(e.Message, e),
-                raw.SQLITE_IOERR when e.SqliteExtendedErrorCode == raw.SQLITE_IOERR_READ => new InvalidDataException(e.Message, e),
+                raw.SQLITE_IOERR when e.SqliteExtendedErrorCode is raw.SQLITE_IOERR_READ or raw.SQLITE_IOERR_SHORT_READ => new InvalidDataException(e.Message, e),
                 raw.SQLITE_FULL => new IOException(e.Message, diskFull),
                 raw.SQLITE_IOERR or raw.SQLITE_CANTOPEN when SystemErrorOf(connection, e) is var cause && SafeFile.IsDiskFull(cause) => cause,
                 raw.SQLITE_BUSY or raw.SQLITE_LOCKED => new IOException(e.Message, inUse),

@@ -117,6 +117,18 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
     }
 
+    /// <summary>An incomplete copy may end in the middle of a long document.</summary>
+    [Fact]
+    public void Database_without_its_end_is_restored()
+    {
+        var text = new byte[50_000];
+        text.AsSpan().Fill((byte)' ');
+        using (var store = new Store(folder)) store.Database.Write(new Dictionary<string, byte[]?> { ["a"] = text });
+        using (var file = File.OpenWrite(FileOf("game.db"))) file.SetLength(file.Length - 1000);
+        using var later = new Store(folder);
+        Assert.Equal((text.Length, true), (later.Database.Documents["a"].Length, later.WasRestored));
+    }
+
     /// <summary>Disk repair programs sometimes leave a folder in place of a file.</summary>
     [Fact]
     public void Folder_in_place_of_the_journal_is_moved_aside()
