@@ -206,10 +206,13 @@ public sealed class Database : IDisposable
 
     static int ChecksumOf(string name, byte[]? text) => text is null ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData([.. Encoding.UTF8.GetBytes(name), .. text]));
 
-    /// <summary>Keeps the damaged database under another name, together with the file that can undo an interrupted change.</summary>
+    /// <summary>
+    /// Keeps the damaged database under another name, together with the file that can undo an interrupted change. If the backup is damaged, too, also
+    /// keeps the backup.
+    /// </summary>
     void MoveAside()
     {
-        foreach (var file in (string[])[path, path + JournalSuffix])
+        foreach (var file in (string[])[path, path + JournalSuffix, .. WasRestored ? (string[])[] : [backupPath]])
             if (File.Exists(file)) PathConflicts.MoveAside(file);
     }
 

@@ -129,6 +129,16 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((text.Length, true), (later.Database.Documents["a"].Length, later.WasRestored));
     }
 
+    /// <summary>Specialists may still be able to read a part of the files.</summary>
+    [Fact]
+    public void Damaged_files_are_kept_if_the_backup_is_damaged_too()
+    {
+        string[] files = ["game.db", "game.backup.db"];
+        foreach (var file in files) File.WriteAllText(FileOf(file), file);
+        using (var store = new Store(folder)) Save(store, 1);
+        Assert.Equal(files, files.Select(file => File.ReadAllText(FileOf(file + ".aside1"))));
+    }
+
     /// <summary>Disk repair programs sometimes leave a folder in place of a file.</summary>
     [Fact]
     public void Folder_in_place_of_the_journal_is_moved_aside()
