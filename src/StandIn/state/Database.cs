@@ -29,6 +29,12 @@ public sealed class Database : IDisposable
     readonly Dictionary<string, byte[]> documents;
 
     /// <summary>
+    /// The restored documents until the first change, which also saves them. If the process ends before that, the next process restores them again,
+    /// and can tell the players.
+    /// </summary>
+    IReadOnlyDictionary<string, byte[]?> unsaved = new Dictionary<string, byte[]?>();
+
+    /// <summary>
     /// The checksum of all documents. The database stores it as its "user_version". Without it, damaged documents could go unnoticed until they are
     /// needed, and lock a player out.
     /// </summary>
@@ -57,10 +63,10 @@ public sealed class Database : IDisposable
         var backup = found is { Count: > 0 } ? null : Read(backupPath);
         WasRestored = backup is { Count: > 0 };
         documents = (WasRestored ? backup : found) ?? [];
+        if (WasRestored) unsaved = documents!;
         checksum = ChecksumOf(documents);
-        if (WasRestored || found is null) MoveAside();
+        if (found is null) MoveAside();
         Connection = Create(path, survivesPowerCuts);
-        if (WasRestored) WriteAll(Connection);
     }
 
     /// <summary>Whether the file was damaged or missing, and its backup has replaced it.</summary>
@@ -77,7 +83,8 @@ public sealed class Database : IDisposable
     {
         var next = checksum;
         foreach (var (name, text) in changes) next ^= ChecksumOf(name, documents.GetValueOrDefault(name)) ^ ChecksumOf(name, text);
-        Write(Connection, changes, next);
+        Write(Connection, [.. unsaved, .. changes], next);
+        unsaved = new Dictionary<string, byte[]?>();
         foreach (var (name, text) in changes)
         {
             if (text is null) documents.Remove(name);
@@ -105,7 +112,7 @@ public sealed class Database : IDisposable
         SafeFile.Attempt(() =>
         {
             SafeFile.Delete(copy);
-            using (var connection = Create(copy, survivesPowerCuts: false)) WriteAll(connection);
+            using (var connection = Create(copy, survivesPowerCuts: false)) Write(connection, documents!, checksum);
             SafeFile.Move(copy, backupPath);
         });
         foreach (var rest in (string[])[copy, copy + JournalSuffix]) SafeFile.Attempt(() => File.Delete(rest));
@@ -169,9 +176,7 @@ public sealed class Database : IDisposable
         }
     }
 
-    void WriteAll(SqliteConnection connection) => Write(connection, documents!, checksum);
-
-    static void Write(SqliteConnection connection, IReadOnlyDictionary<string, byte[]?> changes, int checksum) => Try(connection, () =>
+    static void Write(SqliteConnection connection, IEnumerable<KeyValuePair<string, byte[]?>> changes, int checksum) => Try(connection, () =>
     {
         using var transaction = connection.BeginTransaction();
         using SqliteCommand write = connection.CreateCommand(), delete = connection.CreateCommand();

@@ -117,6 +117,22 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
     }
 
+    /// <summary>The player must learn that progress may be missing, even if the game is closed while its servers start.</summary>
+    [Fact]
+    public void Restored_game_is_reported_until_something_is_saved()
+    {
+        using (var store = new Store(folder)) Save(store, 1);
+        File.Delete(FileOf("game.db"));
+        for (var start = 1; start <= 2; start++)
+        {
+            using var interrupted = new Store(folder);
+            Assert.Equal(((1, 1), true), (ValuesIn(interrupted), interrupted.WasRestored));
+        }
+        using (var store = new Store(folder)) Save(store, 2);
+        using var later = new Store(folder);
+        Assert.Equal(((2, 2), false), (ValuesIn(later), later.WasRestored));
+    }
+
     /// <summary>An incomplete copy may end in the middle of a long document.</summary>
     [Fact]
     public void Database_without_its_end_is_restored()
