@@ -48,14 +48,14 @@ static class ChunkPainter
     /// <summary>Returns the rotation of a piece. Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
     static Quaternion Turn(ChunkShape shape, in Particle particle)
     {
-        var look = particle.RandomValues;
+        var randomValues = particle.RandomValues;
         if (shape == ChunkShape.Spike)
         {
             var outward = new Vector3(particle.Position.Z, 0, -particle.Position.X);
-            var lean = (0.1f + 0.25f * look.X) * MathF.Min(outward.Length(), 1);
+            var lean = (0.1f + 0.25f * randomValues.X) * MathF.Min(outward.Length(), 1);
             return outward.LengthSquared() < 1e-6f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(outward), lean);
         }
         var spin = shape == ChunkShape.Shard ? particle.Age * TurnsPerSecond * MathF.Tau : 0;
-        return Quaternion.CreateFromYawPitchRoll(look.X * MathF.Tau, look.Y * MathF.Tau + spin, look.Z * MathF.Tau);
+        return Quaternion.CreateFromYawPitchRoll(randomValues.X * MathF.Tau, randomValues.Y * MathF.Tau + spin, randomValues.Z * MathF.Tau);
     }
 }

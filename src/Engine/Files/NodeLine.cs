@@ -7,7 +7,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public int Row { get; } = row;
     public int Column { get; } = column;
     public IReadOnlyList<NodeToken> Words { get; } = words;
-    public List<NodeLine> Below { get; } = [];
+    public List<NodeLine> Children { get; } = [];
 
     public string Name => Words[0].Text;
 
@@ -23,7 +23,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public void AddError(string message) => File.Errors.Add(File.Name, Row, Column, message);
     public void AddError(NodeToken word, string message) => File.Errors.Add(File.Name, word.Row, word.Column, message);
 
-    public bool Has(string word) => Words.Skip(1).Any(w => w.Key is null && w.Text == word);
+    public bool Has(string keyword) => Words.Skip(1).Any(w => w.Key is null && w.Text == keyword);
 
     public NodeToken? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
 

@@ -121,5 +121,5 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         return (bottom, top);
     }
 
-    static byte ToByte(float part) => (byte)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
+    static byte ToByte(float fraction) => (byte)(Math.Clamp(fraction, 0f, 1f) * 255 + 0.5f);
 }

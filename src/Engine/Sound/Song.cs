@@ -163,7 +163,7 @@ public sealed class Song
     {
         for (var tone = low; ; tone++)
         {
-            if (Array.Exists(chord, own => (tone - own) % 12 == 0) && index-- == 0) return tone;
+            if (Array.Exists(chord, chordTone => (tone - chordTone) % 12 == 0) && index-- == 0) return tone;
         }
     }
 

@@ -179,9 +179,9 @@ public sealed class Synth
     {
         for (var i = Math.Max(0, length - EndFadeLength); i < length; i++)
         {
-            var part = (length - 1 - i) / (float)EndFadeLength;
-            left[i] *= part;
-            right[i] *= part;
+            var fraction = (length - 1 - i) / (float)EndFadeLength;
+            left[i] *= fraction;
+            right[i] *= fraction;
         }
     }
 }

@@ -40,10 +40,10 @@ public sealed class AuthoredField
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var own = component.GetMembers(flags)
+        var fields = component.GetMembers(flags)
             .Where(m => m.IsDefined(typeof(AuthoredAttribute)))
             .OrderBy(m => m.MetadataToken)
             .Select(m => new AuthoredField(m, m is FieldInfo f ? f.FieldType : ((PropertyInfo)m).PropertyType));
-        return component.BaseType is { } parent && parent != typeof(object) ? [.. Of(parent), .. own] : [.. own];
+        return component.BaseType is { } parent && parent != typeof(object) ? [.. Of(parent), .. fields] : [.. fields];
     }
 }

@@ -56,7 +56,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         var pixels = photo.GetPixelSpan();
         for (var i = 0; i < pixels.Length; i += 4)
         {
-            for (var part = 0; part < 3; part++) pixels[i + part] = Math.Min(pixels[i + part], pixels[i + 3]);
+            for (var channel = 0; channel < 3; channel++) pixels[i + channel] = Math.Min(pixels[i + channel], pixels[i + 3]);
         }
     }
 

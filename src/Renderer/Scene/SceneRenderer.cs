@@ -208,8 +208,8 @@ public sealed class SceneRenderer : IDisposable
     {
         var quality = scene.Quality;
         // Reduces the resolution of the scene if the quality level limits it. The interface always has the window's resolution.
-        var part = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
-        var surface = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
+        var scale = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
+        var surface = IsFinished(quality) || scale < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * scale), (int)MathF.Round(to.Height * scale)) ?? to : to;
         Atmosphere? mood = null;
         foreach (var camera in cameras)
         {
@@ -217,7 +217,7 @@ public sealed class SceneRenderer : IDisposable
         }
         if (mood is null || surface == to) return;
         if (IsFinished(quality)) post!.Draw(surface, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
-        else if (part < 1) post!.Copy(surface.Texture, to, ImageEffect.None, 0);
+        else if (scale < 1) post!.Copy(surface.Texture, to, ImageEffect.None, 0);
         else surface.CopyTo(to);
     }
 

@@ -94,7 +94,7 @@ public sealed partial class Guild
         Refusal.If(plots.Count >= LandSetting(COMMON_TERRITORYNUM_KEY) || NeighboursOf(pos).Count() < Math.Max(1, LandSetting(COMMON_OPEN_CONNECT_NUMS)), Refusal.Failed);
         SpendMaterials(PriceOfPlot());
         plots[pos] = new Plot();
-        Reach(GuildDeed.Plots, plots.Count);
+        Reach(GuildAction.Plots, plots.Count);
         AddLogEntry(GuildLogType.OpenedPlot, by);
         Broadcast(new guild_territory_add_s2c([ToWire(pos)]));
     }

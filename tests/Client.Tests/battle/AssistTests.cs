@@ -16,12 +16,12 @@ public class AssistTests : BattleFixture
     static hero_bdata Enemy(int position) => Monster(position, (ATTR_PROTOID, 101_001));
 
     /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
-    static BattleCore Fight(long health, params quest_protoItem[] hopes)
+    static BattleCore Fight(long health, params quest_protoItem[] goals)
     {
         var data = Data([Fighter(1, false, [AttackSkill, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
             Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
             [Enemy(1)], [Enemy(1), Enemy(2)]);
-        return BeginAuto(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
+        return BeginAuto(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = goals });
     }
 
     static BattleBaseController End(BattleCore core)

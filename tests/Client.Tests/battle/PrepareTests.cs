@@ -210,11 +210,11 @@ public sealed class PrepareTests : WindowFixture
         SetTeam();
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MIRROR, Rowan));
-        var own = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
+        var label = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
         TapHero(window, 1);
-        Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (own.Text, own.Color));
+        Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
         TapHero(window, 2);
-        Assert.Equal(("1003", ColorDefine.NORMALWHITE), (own.Text, own.Color));
+        Assert.Equal(("1003", ColorDefine.NORMALWHITE), (label.Text, label.Color));
     }
 
     [Fact]

@@ -50,11 +50,11 @@ static class SmallFight
         }
     }
 
-    public static void Cast(BattleCore core, long who, ActiveSkillData skill, int units, BattleBaseController? at = null)
+    public static void Cast(BattleCore core, long casterId, ActiveSkillData skill, int units, BattleBaseController? at = null)
     {
         var command = new BattleBaseControllerCommand(skill, at, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
-        core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(who)!, command));
+        core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(casterId)!, command));
         RunUntilIdle(core);
     }
 

@@ -91,11 +91,11 @@ public class TalentTextTests : BattleFixture
         {
             var effect = SkillEffectData.Of(passive_skill_proto.Instance.Find(row.id)!.effectid);
             int[] values = [.. Enumerable.Range(1, 4).SelectMany(pair => effect.args(pair)!).Select(Math.Abs)];
-            foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%"))
+            foreach (Match match in Regex.Matches(Text(row.desc), @"(\d+)%"))
             {
-                var number = 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+                var number = 10 * int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
                 // Texts leave out tenths of a percent. A number can also come from the text of a buff that the effect gives.
-                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {said.Value}, but the row has {string.Join(' ', values)}");
+                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(match.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {match.Value}, but the row has {string.Join(' ', values)}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));

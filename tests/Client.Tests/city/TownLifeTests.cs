@@ -31,7 +31,7 @@ public sealed class TownLifeTests : CityFixture
             }
             before = positions;
         }
-        Assert.All(walked, static way => Assert.InRange(way, 2, 30));
+        Assert.All(walked, static distance => Assert.InRange(distance, 2, 30));
         Assert.Equal([], Errors);
     }
 }

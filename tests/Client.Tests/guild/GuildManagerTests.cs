@@ -51,14 +51,14 @@ public sealed class GuildManagerTests : GameFixture
     public void Help_notice_is_published_when_it_appears_or_disappears()
     {
         LoadGameTables();
-        var told = 0;
-        EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => told++);
+        var eventCount = 0;
+        EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => eventCount++);
         JoinGuild(needsHelp: 3);
-        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), eventCount));
         Update(GuildDefine.NEEDHELP_COUNT, 5);
-        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), eventCount));
         Update(GuildDefine.NEEDHELP_COUNT, 0);
-        Assert.Equal((false, 1), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((false, 1), (Guilds.GetNeedNoticeShow(), eventCount));
     }
 
     [Theory]

@@ -24,8 +24,8 @@ public sealed class ItemSourceTests : GameFixture
     public void Item_sources_name_where_to_get_the_item(int proto, string source, bool isNamed)
     {
         var ways = ItemSources.Of(ItemOf(proto));
-        Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
-        var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
+        Assert.All(ways, static destination => Assert.True(TaskManager.Instance.IsCanJump(destination)));
+        var names = ways.Select(static destination => quest_goto_proto.Instance.FindById(destination)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
         Assert.Equal(isNamed, names.Contains(source));
     }
 

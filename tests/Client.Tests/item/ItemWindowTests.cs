@@ -205,8 +205,8 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Selected_amulet_can_be_deselected()
     {
-        var told = new List<object?>();
-        EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => told.Add(list[0]));
+        var events = new List<object?>();
+        EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => events.Add(list[0]));
         var id = Bag.AddAmulet().getValueInt64(ITEM_ATTR_ID);
         var window = Open<AmuletChooseWnd>("AmuletChooseWnd", id);
         Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
@@ -215,7 +215,7 @@ public sealed class ItemWindowTests : WindowFixture
         Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
         Settle();
         Assert.False(Windows.isOpen("AmuletChooseWnd"));
-        Assert.Equal([0L, id], told);
+        Assert.Equal([0L, id], events);
     }
 
     static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };

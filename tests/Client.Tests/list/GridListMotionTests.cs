@@ -201,15 +201,15 @@ public class GridListMotionTests : ListFixture
     public void List_reports_its_position()
     {
         var list = Show(10);
-        var told = new List<(float, int, bool)>();
-        list.OnPosChangePercent += (percent, index, isself) => told.Add((percent, index, isself));
+        var events = new List<(float, int, bool)>();
+        list.OnPosChangePercent += (percent, index, isself) => events.Add((percent, index, isself));
         list.DragToPercent(2.5f);
-        Assert.Equal((2.5f, 2, false), told[^1]);
+        Assert.Equal((2.5f, 2, false), events[^1]);
         list.DragToPercent(3.5f);
-        Assert.Equal((3.5f, 4, false), told[^1]);
+        Assert.Equal((3.5f, 4, false), events[^1]);
         list.MoveRelative(250);
         list.DirectSetPage(3);
-        Assert.Equal((2, 2, true), told[^1]);
+        Assert.Equal((2, 2, true), events[^1]);
     }
 
     [Theory]
@@ -301,8 +301,8 @@ public class GridListMotionTests : ListFixture
         move.Start();
         // After smoothing, the finger's last movement is 8.911 units. A movement of 120 units would let the list coast for one second, so this
         // movement lets it coast for 8.911 / 120 seconds.
-        var part = 1 - 1 / 30f / (8.911f / 120);
-        Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
+        var factor = 1 - 1 / 30f / (8.911f / 120);
+        Assert.Equal(8.911f * factor * factor, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);
         move.updateDempenMove();
         Assert.False(move.IsDampenning);

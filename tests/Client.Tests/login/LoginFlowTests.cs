@@ -55,11 +55,11 @@ public sealed class LoginFlowTests : WindowFixture
     public void Every_response_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
     {
         webResponse = _ => answer;
-        List<(string[]?, LoginError)> heard = [];
-        Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
-        RunUntil(() => heard.Count > 0);
+        List<(string[]?, LoginError)> results = [];
+        Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => results.Add((login, error))));
+        RunUntil(() => results.Count > 0);
         World.Run(30);
-        var (found, result) = Assert.Single(heard);
+        var (found, result) = Assert.Single(results);
         Assert.Equal((expected, expected == LoginError.Ok ? "u7 9 s" : ""), (result, string.Join(' ', found ?? [])));
     }
 

@@ -40,8 +40,8 @@ public sealed class TalkTests : WindowFixture
     void LoadWords(params (string Key, string Word)[] words) =>
         LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static word => new scenario_localizationItem { id = word.Key, word = word.Word })));
 
-    static talk_show_configItem TalkLine(string word, int kind = 1) =>
-        new() { who_say = kind, word = word, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
+    static talk_show_configItem TalkLine(string text, int kind = 1) =>
+        new() { who_say = kind, word = text, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
 
     void Open(int talk)
     {

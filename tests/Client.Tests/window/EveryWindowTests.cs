@@ -170,16 +170,16 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Covered_windows_survive_every_event()
     {
-        Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
+        Event[] events = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
             .Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
-        Assert.NotEmpty(news);
+        Assert.NotEmpty(events);
         foreach (var name in Names.Where(WndNameDefine.WNDS_FULL_SCREEN.Contains))
         {
             Windows.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
             World.Run(5);
             Windows.onSetWndVisible(name, false);
-            foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
+            foreach (var each in events) EventCenterManager.Instance.disPatch(each.Type);
             Windows.getWndByname(name)?.Refresh();
             // Closes the windows several times, since some events open further windows one after the other.
             for (var i = 0; i < 3; i++)
@@ -262,7 +262,7 @@ public sealed class EveryWindowTests : ContentFixture
         void Open(string name) => Windows.open(name, OpensAttribute.For(name));
     }
 
-    void OpenAndClose(string name, Action<BaseWnd>? look = null)
+    void OpenAndClose(string name, Action<BaseWnd>? check = null)
     {
         Windows.open(name, OpensAttribute.For(name));
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
@@ -270,7 +270,7 @@ public sealed class EveryWindowTests : ContentFixture
         World.Run(5);
         var window = Windows.getWndByname(name);
         Assert.True(window is not null, $"{name} closed by itself. {string.Join('\n', Errors)}");
-        look?.Invoke(window);
+        check?.Invoke(window);
         Windows.hide(name, false);
         // Closes the conversation that some windows start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);

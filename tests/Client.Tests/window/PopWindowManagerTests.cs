@@ -154,23 +154,23 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void Close_callback_is_called_once()
     {
-        var heard = new List<string>();
-        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("first"));
+        var events = new List<string>();
+        Windows.OpenWithCloseCallBack(Bag, _ => events.Add("first"));
         Windows.OpenWithCloseCallBack(Bag, _ =>
         {
-            heard.Add("second");
-            Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("next"));
+            events.Add("second");
+            Windows.OpenWithCloseCallBack(Bag, _ => events.Add("next"));
         });
         Windows.hide(Bag, false);
-        Assert.Equal(["first", "second"], heard);
+        Assert.Equal(["first", "second"], events);
         Windows.hide(Bag, false);
-        Assert.Equal(["first", "second", "next"], heard);
+        Assert.Equal(["first", "second", "next"], events);
 
         // If a window is hidden while it is still loading, its close callback is called, too.
         Assets.IsHoldingBack = true;
-        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
+        Windows.OpenWithCloseCallBack(Bag, _ => events.Add("called off"));
         Windows.hide(Bag, false);
-        Assert.Equal("called off", heard[^1]);
+        Assert.Equal("called off", events[^1]);
     }
 
     [Fact]

@@ -37,16 +37,16 @@ public sealed class ParticleTests : IDisposable
 
     List<Vector3> PositionsAfter(string kind, float pace, int frames)
     {
-        using var own = new World();
-        var node = new Node("fx", world: own);
+        using var world = new World();
+        var node = new Node("fx", world: world);
         EffectGenerator.Build(node, kind, "fire", seed: 5);
         var systems = node.GetAll<ParticleSystem>();
         foreach (var system in systems) system.SimulationSpeed = pace;
         List<Vector3> seen = [];
         // Looks at three moments, since a flickering effect may be dark at one of them.
-        for (var look = 0; look < 3; look++)
+        for (var attempt = 0; attempt < 3; attempt++)
         {
-            own.Run(frames);
+            world.Run(frames);
             batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
             foreach (var system in systems) system.Draw(batch);
             seen.AddRange([.. batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => Round(v.Position)),

@@ -184,9 +184,9 @@ public class SceneryTests
         using var world = new World();
         var land = new Node("land", world: world);
         Scenery.Build(land, "setOut", 0);
-        var (who, at) = (ArtBook.Shared.Scenes["setOut"].Folk[1].Who, ArtBook.Shared.Scenes["setOut"].Folk[1].At[0]);
-        var person = land.Child($"folk/{who}");
-        Assert.Equal((who, new Vector3(at[0], 0, at[1])), (person.Get<Figure>()!.Model!.Name, person.LocalPosition));
+        var (name, at) = (ArtBook.Shared.Scenes["setOut"].Folk[1].Who, ArtBook.Shared.Scenes["setOut"].Folk[1].At[0]);
+        var person = land.Child($"folk/{name}");
+        Assert.Equal((name, new Vector3(at[0], 0, at[1])), (person.Get<Figure>()!.Model!.Name, person.LocalPosition));
     }
 
     [Fact]

@@ -68,13 +68,13 @@ public sealed class KeyTests : IDisposable
     [Fact]
     public void Tab_key_cycles_through_fields_and_skips_covered_ones()
     {
-        List<UIInput> way = [];
+        List<UIInput> fields = [];
         foreach (var key in new[] { EditKey.Tab, EditKey.Tab, EditKey.Tab, EditKey.BackTab })
         {
             Write(key);
-            way.Add(name.IsSelected ? name : secret);
+            fields.Add(name.IsSelected ? name : secret);
         }
-        Assert.Equal([name, secret, name, secret], way);
+        Assert.Equal([name, secret, name, secret], fields);
         var cover = screen.Sprite("cover", 0, 50, 300, 60);
         cover.Depth = 50;
         cover.Node.Add<HitBox>();

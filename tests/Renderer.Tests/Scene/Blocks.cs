@@ -50,10 +50,10 @@ static class Blocks
         return view;
     }
 
-    public static Camera Eye(World world, Vector3 at, Vector3 look, float fieldOfView = 30)
+    public static Camera Eye(World world, Vector3 at, Vector3 target, float fieldOfView = 30)
     {
         var node = new Node("eye", world: world) { LocalPosition = at };
-        node.LookAt(look);
+        node.LookAt(target);
         var camera = node.Add<Camera>();
         camera.FieldOfView = fieldOfView;
         return camera;

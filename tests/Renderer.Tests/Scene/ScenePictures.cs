@@ -71,9 +71,9 @@ public sealed class ScenePictures
     static Figure Stand(World world, FigureModel model, Vector2 position, float yaw) => Figure.Build(
         new Node(model.Name, world: world) { LocalPosition = new(position.X, 0, position.Y), LocalAngles = new(0, yaw, 0) }, model);
 
-    static void Play(World world, string who, string state)
+    static void Play(World world, string name, string state)
     {
-        var animator = world.Find(who)!.Get<Animator>()!;
+        var animator = world.Find(name)!.Get<Animator>()!;
         animator.States = StateSets.Get("battle");
         animator.Play(state);
     }

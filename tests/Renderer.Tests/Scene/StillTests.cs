@@ -134,8 +134,8 @@ public sealed class StillTests
         var widget = new Node("widget", holder.Node).Add<UIWidget>();
         var figure = new Node("figure", widget.Node) { LocalPosition = new(0, -150, 0), LocalScale = new(180), LocalAngles = new(0, 180, 0) };
         widget.DrawAfter(Figure.Build(figure, FigureFactory.Hero("shade", 0)), clipped: true);
-        var (full, half, gone) = (Middle(1), Middle(0.5f), Middle(0));
-        Assert.Equal((255, 255, 255), gone);
+        var (full, half, invisible) = (Middle(1), Middle(0.5f), Middle(0));
+        Assert.Equal((255, 255, 255), invisible);
         Assert.InRange(half.R, (full.R + 255) / 2 - 6, (full.R + 255) / 2 + 6);
 
         (int R, int G, int B) Middle(float alpha)

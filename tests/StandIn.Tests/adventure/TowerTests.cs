@@ -34,7 +34,7 @@ public sealed class TowerTests : ModeFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.Kiln.At(role.Game).Left));
         var answer = await Player.Ask(new battle_start_c2s(team, 0));
         Assert.Single(answer.OfType<battle_error_s2c>());
-        Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
+        Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static update => update.entrance[0] is { id: 2, is_open: 0 });
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 

@@ -245,7 +245,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");
         var choice = WaitForWindow(WndNameDefine.CHOSESPECIAL_WND);
         // The floating texts about the gained attributes must be gone, since they would cover this window's title.
-        Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
+        Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static tip => tip.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the choice stays");
         World.Run(10);

@@ -135,11 +135,11 @@ public sealed class ProgramTests : IDisposable
         MarkAsRelease(program);
         // Starts the game without a display, so that it prints the error. With a display, it could open a message box, which would wait for a click.
         using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
-        var told = game.StandardError.ReadToEnd();
+        var output = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
-        Assert.StartsWith(reason, told);
-        Assert.Contains(file, told);
+        Assert.StartsWith(reason, output);
+        Assert.Contains(file, output);
     }
 
     /// <summary>The superuser may have started the game before, and its preferences then belong to the superuser.</summary>
@@ -165,12 +165,12 @@ public sealed class ProgramTests : IDisposable
     /// <summary>Copies the game's own files to a folder where tests can change them, and links to all others.</summary>
     string CopyGame()
     {
-        var (home, own) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
+        var (home, programName) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
         Directory.CreateDirectory(folder + "/game");
         foreach (var entry in Directory.GetFileSystemEntries(home))
         {
             var copy = $"{folder}/game/{Path.GetFileName(entry)}";
-            if (Path.GetFileName(entry).StartsWith(own, StringComparison.Ordinal)) File.Copy(entry, copy);
+            if (Path.GetFileName(entry).StartsWith(programName, StringComparison.Ordinal)) File.Copy(entry, copy);
             else File.CreateSymbolicLink(copy, entry);
         }
         return $"{folder}/game/{Path.GetFileName(BuiltContent.Program)}";

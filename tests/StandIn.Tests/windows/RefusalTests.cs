@@ -74,9 +74,9 @@ public sealed class RefusalTests : WindowWalk
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             if (IsBlocking && request.Content is { } content && HttpFrames.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
-                && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
+                && frames.ConvertAll(MessageFraming.Decode) is [{ } sent and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(sent, Refusal.Failed) is { } error)
             {
-                BlockedRequests.Enqueue(asked.GetType().Name);
+                BlockedRequests.Enqueue(sent.GetType().Name);
                 return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([MessageFraming.Encode(error), MessageFraming.Encode(new user_request_info_s2c(info.sn))])) };
             }
             return await base.SendAsync(request, cancel);

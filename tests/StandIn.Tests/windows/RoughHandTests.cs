@@ -33,17 +33,17 @@ public sealed class RoughHandTests : WindowWalk
     [InlineData(Misuse.BackKeyWithTouch)]
     [InlineData(Misuse.ClickWhileClosing)]
     [InlineData(Misuse.UnusualText)]
-    public void Every_window_survives_unexpected_input(Misuse way)
+    public void Every_window_survives_unexpected_input(Misuse misuse)
     {
         List<string> wrong = [];
         var windows = 0;
         foreach (var name in AllWindows().Except(ExitWindows))
         {
-            if (way == Misuse.OpenOverNight) GoToEndOfWeek();
+            if (misuse == Misuse.OpenOverNight) GoToEndOfWeek();
             if (Open(name) is not { } window) continue;
             windows++;
             var (errors, lines) = (Errors.Count, Servers.Lines.Count);
-            MisuseWindow(way, window, name);
+            MisuseWindow(misuse, window, name);
             Run(40);
             Assert.True(Global.gameState == GameState.GAMING, $"{name} leads out of the game");
             if (!WaitUntilFree()) wrong.Add($"{name}: {State}");
@@ -53,19 +53,19 @@ public sealed class RoughHandTests : WindowWalk
         Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
-    void MisuseWindow(Misuse way, BaseWnd window, string name)
+    void MisuseWindow(Misuse misuse, BaseWnd window, string name)
     {
-        if (way == Misuse.OpenOverNight)
+        if (misuse == Misuse.OpenOverNight)
         {
             // Moves the clock past midnight. The client does not know of the new day yet.
             Servers.Clock.Ahead += 2 * midnightMargin;
             TouchButtons(name, ButtonsPerWindow);
         }
-        else if (way == Misuse.UnusualText) TypeUnusualTexts(window, name);
+        else if (misuse == Misuse.UnusualText) TypeUnusualTexts(window, name);
         else for (var turn = 0; turn < Repetitions && ButtonPositions(name) is { Length: > 0 } positions && DialogManager.Instance.TopDialog is null; turn++)
         {
-            if (way == Misuse.TwoFingers) TouchWithTwoFingers(positions[0], positions[^1]);
-            else if (way == Misuse.BackKeyWithTouch) GoBackWhileTouching(positions[0]);
+            if (misuse == Misuse.TwoFingers) TouchWithTwoFingers(positions[0], positions[^1]);
+            else if (misuse == Misuse.BackKeyWithTouch) GoBackWhileTouching(positions[0]);
             else TouchWhileClosing(name, positions);
             Run(8);
         }

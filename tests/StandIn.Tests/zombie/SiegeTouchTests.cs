@@ -38,9 +38,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         var building = role.Town.Buildings.Find(static building => building.Type == Generator)!;
         foreach (var id in ids)
         {
-            var walker = new Walker { Id = id, Kind = 1, Tile = building.Tile - 1, Status = Status.ATTACK, TargetBuilding = building.Id };
-            night.Walkers.Add(walker);
-            role.Send(new zombie_add_s2c(walker.ToWire()));
+            var zombie = new Zombie { Id = id, Kind = 1, Tile = building.Tile - 1, Status = Status.ATTACK, TargetBuilding = building.Id };
+            night.Zombies.Add(zombie);
+            role.Send(new zombie_add_s2c(zombie.ToWire()));
         }
     });
 
@@ -119,9 +119,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         // window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
-        var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
-        Assert.True(news.Active);
-        Assert.Equal("Damaged: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
+        var notice = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
+        Assert.True(notice.Active);
+        Assert.Equal("Damaged: Generator", notice.Child("brokenLb").Get<UILabel>()!.Text);
     }
 
     Node[] AttackButtons => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];

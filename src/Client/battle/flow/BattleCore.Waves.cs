@@ -121,10 +121,10 @@ public sealed partial class BattleCore
     void Remove(BattleTeamInfo team)
     {
         m_teams.Remove(team);
-        foreach (var gone in team.AllMembers.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
+        foreach (var fighter in team.AllMembers.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
         {
-            gone.ToDestroy();
-            m_creatures.Remove(gone.p_id);
+            fighter.ToDestroy();
+            m_creatures.Remove(fighter.p_id);
         }
         m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }

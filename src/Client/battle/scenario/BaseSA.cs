@@ -45,10 +45,10 @@ public class BaseSA(scenario_protoItem row, string[] args)
         m_fininshTime += frameTime;
         if (row.nextid != 0 && m_fininshTime <= row.nexttime) return;
         dispose();
-        var told = p_complteCallBack;
+        var callback = p_complteCallBack;
         p_complteCallBack = null;
-        if (row.nextid != 0) Scripts.runAction(row.nextid, told);
-        else told?.Invoke();
+        if (row.nextid != 0) Scripts.runAction(row.nextid, callback);
+        else callback?.Invoke();
     }
 
     // Reads the arguments of the row, counted from 1

@@ -99,13 +99,13 @@ public class BattleMode
     /// Takes the player from the battle to the next place, by default the city. Called when the player leaves a battle, finished or not, after all
     /// windows have been closed.
     /// </summary>
-    public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
+    public virtual void Leave(BattleReturn result) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }
 
 /// <summary>The prologue battle, after which the player sees the city for the first time.</summary>
 sealed class StoryBattle : BattleMode
 {
-    public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
+    public override void Leave(BattleReturn result) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
 }
 
 /// <summary>A battle for which the servers send copies of the heroes. Heroes who are busy elsewhere can therefore take part as well.</summary>

@@ -110,9 +110,9 @@ public sealed class JointSkillShow(BattleCore battle)
             var position = new Vector3(300 * i - 600, 300, 300);
             stageTemplate.Use(land =>
             {
-                if (land?.Create(null) is not { } own) return;
-                own.LocalPosition = position;
-                singleStages.Add(own);
+                if (land?.Create(null) is not { } stage) return;
+                stage.LocalPosition = position;
+                singleStages.Add(stage);
             });
             hero.p_creature?.setPosition(position, false);
         }
@@ -266,7 +266,7 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void EndSingleStages()
     {
-        singleStages.ForEach(static own => own.Destroy());
+        singleStages.ForEach(static stage => stage.Destroy());
         singleStages.Clear();
     }
 

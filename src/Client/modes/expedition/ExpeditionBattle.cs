@@ -26,5 +26,5 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override BaseData? HeroOf(long id) => expedition.GetHeroData(id);
 
-    public override void Home(BattleReturn way) => expedition.BackFormBattle(way.IsWon);
+    public override void Leave(BattleReturn result) => expedition.BackFormBattle(result.IsWon);
 }

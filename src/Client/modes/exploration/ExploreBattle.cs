@@ -5,7 +5,7 @@ class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;
 
-    public override void Home(BattleReturn way) => exploration.OnBattleLeft(way);
+    public override void Leave(BattleReturn result) => exploration.OnBattleLeft(result);
 }
 
 /// <summary>A battle at a site of an exploration level, fought by the level's team.</summary>

@@ -92,8 +92,8 @@ public sealed partial class ExploreEnterSectionData
     public bool GetIsPassRoute(int route)
     {
         var (first, second) = ExploreFloorData.SitesOf(route);
-        int[] gone = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
-        return gone.Zip(gone.Skip(1)).Any(step => step == (first, second) || step == (second, first));
+        int[] visited = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
+        return visited.Zip(visited.Skip(1)).Any(step => step == (first, second) || step == (second, first));
     }
 
     /// <summary>Whether the team can take this route now.</summary>

@@ -60,7 +60,7 @@ public sealed partial class ExploreManager
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
-        if (UnlockLevel(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
+        if (UnlockLevel(chapter, difficulty) is > 0 and var level) return Text("ACTIVELEVEL_STR", level);
         var next = GetChapterPassRewardCanGet(chapter, difficulty) ? explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index + 1) : null;
         if (next is null || !WaitsForLevel(IdOf(next), difficulty)) return "";
         return Text("EXPLORE_CHAPTER_NEXT_STR", UnlockLevel(IdOf(next), difficulty));

@@ -28,10 +28,10 @@ public sealed partial class GameResult : BaseComponent
         });
     }
 
-    void ShowMessage(Node node, string word)
+    void ShowMessage(Node node, string text)
     {
         node.Active = true;
-        node.Child("sayLb").Get<UILabel>()!.Text = word;
+        node.Child("sayLb").Get<UILabel>()!.Text = text;
         // A tap skips the rest of the waiting time.
         node.Child("dimSp").OnClick(steps.RunNext);
     }

@@ -52,9 +52,9 @@ public static class ItemSources
             || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
         if (TaskManager.Instance.IsCanJump(Towers) && AmountsFrom(Towers, item) is not null) yield return Towers;
-        foreach (var (shelf, way) in shops)
+        foreach (var (shelf, destination) in shops)
         {
-            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;
+            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return destination;
         }
         if (AmountsFrom(Achievements, item) is not null) yield return Achievements;
     }

@@ -27,5 +27,5 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
         close();
     }
 
-    public override void Home(BattleReturn way) => groups.BackFormBattle(way.LevelId, way.IsOwn);
+    public override void Leave(BattleReturn result) => groups.BackFormBattle(result.LevelId, result.IsOwn);
 }

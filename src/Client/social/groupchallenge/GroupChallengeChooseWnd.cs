@@ -140,7 +140,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         }
         p_chooseFunc?.Invoke(true);
         SetIsChoosed(true);
-        CallSurely(ChoiceTime, () =>
+        CallLaterEvenIfInactive(ChoiceTime, () =>
         {
             p_chooseFunc?.Invoke(false);
             GroupChallengeManager.Instance.send_group_challenge_fight_c2s(m_level);

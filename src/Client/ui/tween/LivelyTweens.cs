@@ -27,9 +27,9 @@ public sealed class TwistTween : StepTween
             if (m_isloop) Play(0, true);
             return;
         }
-        var part = m_movetime / m_duration * (scales.Length - 1);
-        var index = Math.Min((int)part, scales.Length - 2);
-        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], part - index), 1);
+        var progress = m_movetime / m_duration * (scales.Length - 1);
+        var index = Math.Min((int)progress, scales.Length - 2);
+        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], progress - index), 1);
     }
 }
 

@@ -31,19 +31,19 @@ public sealed partial class BuildingCityManager
 
     public void DeleteZombie(int id, bool showeffect)
     {
-        if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } gone) return;
-        var data = gone.GetData();
+        if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } removed) return;
+        var data = removed.GetData();
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
         if (showeffect) PlayEffectAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_DISAPPEAR, ZombieDisappearSound, data);
-        gone.ToDestroy();
-        m_zombies.Remove(gone);
+        removed.ToDestroy();
+        m_zombies.Remove(removed);
     }
 
     public void DeleteZombieAlert(int alertpos)
     {
-        if (m_zombiealerts.Find(alert => alert.GetAlertPos() == alertpos) is not { } gone) return;
-        gone.ToDestroy();
-        m_zombiealerts.Remove(gone);
+        if (m_zombiealerts.Find(alert => alert.GetAlertPos() == alertpos) is not { } removed) return;
+        removed.ToDestroy();
+        m_zombiealerts.Remove(removed);
     }
 
     public void ClearZombies()
@@ -90,7 +90,7 @@ public sealed partial class BuildingCityManager
             if (!m_zombies.Exists(zombie => zombie.GetData().p_id == data.p_id)) CreateZombie(data);
         }
         var (poses, shown) = (manager.GetAllAlertPoses(), m_zombiealerts.ConvertAll(alert => alert.GetAlertPos()));
-        foreach (var gone in shown.Except(poses)) DeleteZombieAlert(gone);
+        foreach (var removed in shown.Except(poses)) DeleteZombieAlert(removed);
         foreach (var come in poses.Except(shown)) CreateZombieAlert(come);
         foreach (var building in m_buildings) building.UpdateBeAttackHeadShow();
     }

@@ -16,12 +16,12 @@ public static class DirtPaths
         var earth = Color.Mix(palette["path"], palette["worn"], 0.5f);
         var fringe = Color.Mix(earth, palette["grass"], 0.55f);
         var (builder, dice) = (new MeshBuilder(), new Dice(1, 5));
-        foreach (var way in ways)
+        foreach (var path in ways)
         {
-            var edges = new PathStrip(way, ref dice);
+            var edges = new PathStrip(path, ref dice);
             edges.AddTo(builder, EdgeHeight, FringeScale, fringe);
             edges.AddTo(builder, TrackHeight, 1, earth);
-            AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (FringeScale - 1));
+            AddRound(new Vector2(path[^2], path[^1]), path[0], path[0] * (FringeScale - 1));
         }
         AddRound(middle, radius, radius * 0.1f);
         builder.SortHighestFirst();
@@ -42,5 +42,5 @@ public static class DirtPaths
         }
     }
 
-    public static IEnumerable<Vector2> Steps(float[] way) => PathStrip.Steps(way);
+    public static IEnumerable<Vector2> Steps(float[] path) => PathStrip.Steps(path);
 }

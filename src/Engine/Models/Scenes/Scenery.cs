@@ -66,15 +66,15 @@ public sealed class Scenery
     static void AddCharacters(Node node, IEnumerable<SceneCharacter> folk)
     {
         Node? all = null;
-        foreach (var (who, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
+        foreach (var (name, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
         {
-            var standing = new Node(who, all ??= new Node("folk", node))
+            var standing = new Node(name, all ??= new Node("folk", node))
             {
                 LocalPosition = new(at[0], 0, at[1]),
                 LocalAngles = new(0, at.Length > 2 ? at[2] : 0, 0),
                 LocalScale = new(at.Length > 3 ? at[3] : 1),
             };
-            Figure.Build(standing, FigureFactory.Find(who));
+            Figure.Build(standing, FigureFactory.Find(name));
         }
     }
 
@@ -137,8 +137,8 @@ public sealed class Scenery
         foreach (var path in scene.Paths) reservedAreas.Add([path[0], path[1], path[2], path[3]]);
         foreach (var pool in scene.Pools) occupiedCircles.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
         if (scene.Plaza is { } plaza) occupiedCircles.Add((plaza, 8));
-        foreach (var way in scene.Roads.Concat(scene.Streams))
-            occupiedCircles.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var route in scene.Roads.Concat(scene.Streams))
+            occupiedCircles.AddRange(PathStrip.Steps(route).Select(step => (step, route[0] * 1.1f)));
         foreach (var at in scene.Folk.SelectMany(f => f.At)) occupiedCircles.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 

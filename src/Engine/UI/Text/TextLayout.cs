@@ -140,9 +140,9 @@ sealed class TextLayout
     static void AvoidShortLastLine(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
-        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineFraction; part -= 0.05f)
+        for (var widthFraction = 0.95f; count > 1 && widthFraction > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineFraction; widthFraction -= 0.05f)
         {
-            var isWorse = FillLines(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
+            var isWorse = FillLines(text, start, advances, maxWidth * widthFraction, true, found, 0) || found.Count != first + 2 * count;
             found.RemoveRange(isWorse ? first + count : first, isWorse ? found.Count - first - count : count);
             if (isWorse) return;
         }

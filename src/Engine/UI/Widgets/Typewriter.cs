@@ -72,8 +72,8 @@ public sealed class Typewriter : Component
         if (!IsTyping) return;
         for (var i = 0; i < textIndices.Length; i++)
         {
-            var part = Math.Clamp((next - textIndices[i]) / (float)(FadingCharacters + 1), 0, 1);
-            foreach (ref var vertex in vertices.Slice(i * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * part) };
+            var opacity = Math.Clamp((next - textIndices[i]) / (float)(FadingCharacters + 1), 0, 1);
+            foreach (ref var vertex in vertices.Slice(i * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * opacity) };
         }
     }
 }

@@ -236,7 +236,7 @@ public sealed class UILabel : UIWidget
             var x = left + MathF.Round((area.Width - line.Width) * AlignFraction);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.LineAdvance));
         }
-        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters, painter.Places);
+        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters, painter.TextIndices);
         painter.Finish(quads);
     }
 

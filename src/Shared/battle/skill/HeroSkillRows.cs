@@ -180,9 +180,9 @@ public sealed class HeroSkillRows : IRowGenerator
         // Chooses the visual effects, which have their own sounds.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
-        if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
+        if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } effect)
         {
-            rows.Add("effect_display_proto", id, look.CombinedEffectRow(beads, isCure, own));
+            rows.Add("effect_display_proto", id, look.CombinedEffectRow(beads, isCure, effect));
             hit_fx = id;
         }
         if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.CasterEffect(self)];
@@ -248,7 +248,7 @@ public sealed class HeroSkillRows : IRowGenerator
 
     internal static void AddTalent(GeneratedRows rows, int id, JsonElement talent, string tone)
     {
-        var icon = talent.TryGetProperty("icon", out var own) ? own.GetString() : "StarCircle";
+        var icon = talent.TryGetProperty("icon", out var value) ? value.GetString() : "StarCircle";
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = $"icon_{icon}{tone}" });
         rows.Add("passive_skill_proto", id, new
         {

@@ -137,20 +137,20 @@ public sealed class HeroRows : IRowGenerator
         int OfStars(int number) => number * strength[star] / 1000;
     }
 
-    static void AddHeroItems(GeneratedRows rows, int id, int index, string look)
+    static void AddHeroItems(GeneratedRows rows, int id, int index, string modelName)
     {
         var star = id / 10_000;
         rows.Add("item_proto", CardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
-            icon = "face_" + look,
+            icon = "face_" + modelName,
         });
         rows.Add("item_proto", ShardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999,
-            use_param = new int[][] { [id] }, icon = "face_" + look,
+            use_param = new int[][] { [id] }, icon = "face_" + modelName,
         });
-        rows.Add("head_portrait_proto", FirstPortrait + index, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
+        rows.Add("head_portrait_proto", FirstPortrait + index, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + modelName });
     }
 
     /// <summary>

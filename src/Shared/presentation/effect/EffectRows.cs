@@ -88,7 +88,7 @@ public sealed class EffectRows : IRowGenerator
             ["consider_modelsize"] = ScaleWithModelMode,
             ["music"] = NoSound,
         };
-        if (usual.TryGetProperty(kind, out var own)) ApplyChanges(row, own);
+        if (usual.TryGetProperty(kind, out var changes)) ApplyChanges(row, changes);
         if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(ElementPlaceholder, element, StringComparison.Ordinal);
         return row;
     }

@@ -87,7 +87,7 @@ public sealed class TownRows : IRowGenerator
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
             random_effects_time = effectPauses,
         });
-        var ruin = building.TryGetProperty("ruin", out var own) ? own.GetString() : start is [0, ..] ? BrokenKit : null;
+        var ruin = building.TryGetProperty("ruin", out var value) ? value.GetString() : start is [0, ..] ? BrokenKit : null;
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
@@ -107,11 +107,11 @@ public sealed class TownRows : IRowGenerator
         var fit = Math.Min(size.X, size.Y) / siteSize;
         AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : ScaleOf(modelLevels.Length), size);
         if (kind == ResourceBuildingKind) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
-        for (var look = 1; look <= modelLevels.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, ScaleOf(look), size);
+        for (var variant = 1; variant <= modelLevels.Length; variant++) AddModel(rows, ModelOf(type, variant), "town/" + kit, ScaleOf(variant), size);
         if (kind == FruitTreeKind) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, modelLevels.Length) });
     }
 
-    static float ScaleOf(int look) => 0.84f + 0.08f * look;
+    static float ScaleOf(int variant) => 0.84f + 0.08f * variant;
 
     static void AddModel(GeneratedRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
@@ -119,17 +119,17 @@ public sealed class TownRows : IRowGenerator
         rows.Add("model_config", id, new { main_modelId = id, width = size.X * 1000, height = 2000, depth = size.Y * 1000, scale });
     }
 
-    static int ModelOf(int type, int look) => FirstModel + type * 10 + look;
+    static int ModelOf(int type, int variant) => FirstModel + type * 10 + variant;
 
     static void AddLevels(GeneratedRows rows, int type, JsonElement building)
     {
         var last = building.Number("levels", building.TryGetProperty("kind", out _) ? 1 : 0);
         for (var level = 0; level <= last; level++)
         {
-            var look = level == 0 ? SiteLook : Array.FindLastIndex(modelLevels, first => first <= level) + 1;
+            var variant = level == 0 ? SiteLook : Array.FindLastIndex(modelLevels, first => first <= level) + 1;
             rows.Add("building_level_proto", $"{type}_{level}", new
             {
-                resId = ModelOf(type, last == 1 && level > 0 ? modelLevels.Length : look),
+                resId = ModelOf(type, last == 1 && level > 0 ? modelLevels.Length : variant),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // Buildings whose construction is paid for with materials are finished immediately.

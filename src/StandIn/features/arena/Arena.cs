@@ -188,7 +188,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         }
         if (FindRival(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
         CountVictory(role, progress);
-        role.Did(Deed.WonDuel);
+        role.Report(PlayerAction.WonDuel);
         role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
         return new BattleEnd(true, [HonourReward(VictoryHonour)]);
     }

@@ -151,14 +151,14 @@ public sealed class Battles(Game game) : IFeature
     {
         if (!isWon)
         {
-            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Did(Deed.LostBattle);
+            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Report(PlayerAction.LostBattle);
             return;
         }
-        role.Did(Deed.WonBattle);
-        role.Did(Deed.BeatEnemy, monsters.Length);
+        role.Report(PlayerAction.WonBattle);
+        role.Report(PlayerAction.BeatEnemy, monsters.Length);
         int[] bosses = [.. monsters.Select(monster => game.Table<creature_proto>().FindById(monster)!).Where(static row => row.type == CreatureDefine.TYPE_BOSS).Select(static row => row.modelid)];
-        if (bosses.Length > 0) role.Did(Deed.BeatBoss, bosses.Length);
-        foreach (var kind in bosses) role.Did(Deed.BeatBossKind + kind);
+        if (bosses.Length > 0) role.Report(PlayerAction.BeatBoss, bosses.Length);
+        foreach (var kind in bosses) role.Report(PlayerAction.BeatBossKind + kind);
     }
 
     /// <summary>The monster traits that were explained to a player.</summary>

@@ -39,7 +39,7 @@ public sealed class Greetings(Game game) : IFeature
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
         SendState(role, PlayerRefresh);
         role.GainTrust(hero, TrustGain);
-        role.Did(Deed.TalkedToHero);
+        role.Report(PlayerAction.TalkedToHero);
         role.Send(new camp_interactive_do_success_s2c(hero.Id, TrustGain));
     }
 

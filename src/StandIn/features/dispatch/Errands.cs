@@ -149,7 +149,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         (errand.SuccessChance, errand.EndTime) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
         role.Send(new sally_go_s2c(ask.id));
-        role.Did(Deed.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
+        role.Report(PlayerAction.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
     }
 
     static bool HasSkillFor(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);

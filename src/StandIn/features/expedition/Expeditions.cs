@@ -155,7 +155,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        role.Did(Deed.FinishedExpedition);
+        role.Report(PlayerAction.FinishedExpedition);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 

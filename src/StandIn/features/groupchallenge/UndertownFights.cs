@@ -86,7 +86,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
             marks = 0;
         }
         if (!outcome.IsWon) return new BattleEnd(false, []);
-        role.Did(Deed.WonGroupFight);
+        role.Report(PlayerAction.WonGroupFight);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
         var essence = entrance == GroupChallengeDefine.LastEntrance ? EssenceFactorAtLastEntrance * Essence : Essence;
         rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, essence, 0)];

@@ -221,7 +221,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Receive(Mail.NoRoom, rewards);
         if (house.Boats.Count == 0) RescheduleBoats(role, house);
         SendStore(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
-        role.Did(Deed.EmptiedBoathouse);
+        role.Report(PlayerAction.EmptiedBoathouse);
         return rewards;
     }
 

@@ -39,7 +39,7 @@ public sealed class Items(Game game) : IFeature
         var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.RobotSlots.Contains(robot.Slot)) : null;
         if (wearer is not null) role.HeroAtHome(wearer.Id);
         var gains = wearer == hero && hero.RobotSlots[index] == robot.Slot ? Unequip(role, hero, index) : Equip(role, hero, index, robot, wearer);
-        role.Did(Deed.RobotsEquipped);
+        role.Report(PlayerAction.RobotsEquipped);
         role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));
     }
 

@@ -32,9 +32,10 @@ public sealed class Notices(Game game) : IFeature
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;
-        var running = eventNews.Where(news => news.Season.At(game).State == Season.Running).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text, news.Scene));
-        return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT", dailyScenes[ofToday % dailyScenes.Length])).OrderBy(static news => news.Item1)
-            .Select((news, i) => new { id = i + 1, caption = game.Text(news.Item2, code), contents = game.Text(news.Item3, code),
-                date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "", picture = news.Item4 });
+        var running = eventNews.Where(notice => notice.Season.At(game).State == Season.Running)
+            .Select(notice => (Day: game.DayOf(notice.Season.Span(game).Start), notice.Title, notice.Text, notice.Scene));
+        return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT", dailyScenes[ofToday % dailyScenes.Length])).OrderBy(static notice => notice.Item1)
+            .Select((notice, i) => new { id = i + 1, caption = game.Text(notice.Item2, code), contents = game.Text(notice.Item3, code),
+                date = $"{game.Date.AddDays(notice.Item1 - game.Today):yyyy-MM-dd}", banner = "", picture = notice.Item4 });
     }
 }

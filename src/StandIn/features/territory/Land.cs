@@ -144,7 +144,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         duties.Remove(duty);
         role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.ChestItems);
-        role.Did(Deed.OpenedGuardChest);
+        role.Report(PlayerAction.OpenedGuardChest);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.ChestItems));
     }

@@ -3,7 +3,7 @@ using static Shared.ZombieTideDefine;
 namespace StandIn;
 
 /// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
-public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
+public sealed class Tide(Game game) : IFeature, IBattleMode, IPlayerActionListener
 {
     const int DangerPerExploration = 25, LevelsPerDegree = 10, IdsPerKind = 1000;
     /// <summary>
@@ -40,10 +40,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         var threats = role.State<TownThreats>();
-        if (deed != Deed.FinishedExploration) return;
+        if (action != PlayerAction.FinishedExploration) return;
         if (role.Journey.Run is { } run) threats.LastExplorers = [.. run.Heroes];
         if (threats.Stage == 0) return;
         var isFirstOfDay = role.DaysSinceCreation > 1 && Game.IsOver(threats.LastExplorationDay, game.Today);

@@ -32,12 +32,12 @@ public class RandomEffectTests : BattleEffectCases
         yield return new passive_skill_protoItem { id = $"{TeamSkillOffset + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
         for (var units = 1; units <= SkillDefine.SKILL_MAX_UNITS; units++)
         {
-            foreach (var way in new[] { EffectSkillOffset, EnemyBuffOffset, FriendBuffOffset })
+            foreach (var offset in new[] { EffectSkillOffset, EnemyBuffOffset, FriendBuffOffset })
             {
-                var skill = Skill(way + IdsPerEffect * id + units, units, way == EffectSkillOffset ? [id] : []);
+                var skill = Skill(offset + IdsPerEffect * id + units, units, offset == EffectSkillOffset ? [id] : []);
                 (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
-                if (way != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
-                if (way == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+                if (offset != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
+                if (offset == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
                 foreach (var row in ActiveSkill(skill)) yield return row;
             }
         }
@@ -74,12 +74,12 @@ public class RandomEffectTests : BattleEffectCases
     {
         var dice = new Random(seed);
         var data = Draw(dice, type);
-        foreach (var (who, skill) in without) AllFighters(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
+        foreach (var (fighter, skill) in without) AllFighters(data)[fighter].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
         try
         {
-            var way = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
+            var result = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
             var again = ResultOf(BattleRun.Replay(data, type));
-            return way != again ? $"the battle ended with {way}, but its replay with {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
+            return result != again ? $"the battle ended with {result}, but its replay with {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
         }
         catch (Exception fault)
         {
@@ -96,11 +96,11 @@ public class RandomEffectTests : BattleEffectCases
     {
         List<(int Who, int Skill)> without = [];
         var all = AllFighters(Draw(new Random(seed), type));
-        foreach (var (who, member) in all.Index())
+        foreach (var (fighter, member) in all.Index())
         {
             foreach (var (skill, id) in member.skillids.Index())
             {
-                if (id >= First && ErrorOf(seed, type, [.. without, (who, skill)]) is not null) without.Add((who, skill));
+                if (id >= First && ErrorOf(seed, type, [.. without, (fighter, skill)]) is not null) without.Add((fighter, skill));
             }
         }
         var team = Draw(new Random(seed), type).p_attack[0];

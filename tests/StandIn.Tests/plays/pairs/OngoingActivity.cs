@@ -210,7 +210,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home => await home.Friend.Ask(new friend_send_gift_c2s(home.Captain.RoleId)),
             static async home =>
             {
-                if (home.WithRole(role => role.BondWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
+                if (home.WithRole(role => role.RelationshipWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
             }),
         ["a special robot to choose"] = new(
             static home => Change(home, static role => role.State<Workshop>().SpecialRobots = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),

@@ -38,7 +38,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
         var model = HeroUtil.getHeroResId(herodata);
-        if (model_config.Instance.FindById(model) is not { } look)
+        if (model_config.Instance.FindById(model) is not { } row)
         {
             Play(model);
             return;
@@ -46,10 +46,10 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         foreach (var picture in Pictures)
         {
             (picture.Node.LocalPosition, picture.Node.LocalScale) = (Vector3.Zero, Vector3.One);
-            Place(picture.Node, look.skill_off);
+            Place(picture.Node, row.skill_off);
             FitToScreen(picture.Node);
         }
-        Show(look.role_path, () => Play(model));
+        Show(row.role_path, () => Play(model));
     }
 
     /// <param name="layout">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
@@ -107,7 +107,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
-        CallSurely(isKnown ? KnownSkillSeconds : isSilent ? SilentSeconds : MaxVoiceSeconds, End);
+        CallLaterEvenIfInactive(isKnown ? KnownSkillSeconds : isSilent ? SilentSeconds : MaxVoiceSeconds, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
 
         void End()

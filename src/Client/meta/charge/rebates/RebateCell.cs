@@ -12,7 +12,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     [Node("bg/BtnNode")] UISprite m_stateBtn;
     [Node("bg/BtnNode/Label")] UILabel m_stateLb;
     [Node("bg/BtnNode/Effect")] UIEffect m_effect;
-    [Node("bg/ItemNode/{0..2}")] Node[] places;
+    [Node("bg/ItemNode/{0..2}")] Node[] slots;
 
     Template m_itemcellGo = null!;
     BaseItemCell[] m_cells = [];
@@ -30,7 +30,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     public override void init()
     {
         bg.GetOrAdd<QorDragScrollView>();
-        m_cells = [.. places.Select(slot => m_itemcellGo.Create(slot).Add<BaseItemCell>())];
+        m_cells = [.. slots.Select(slot => m_itemcellGo.Create(slot).Add<BaseItemCell>())];
     }
 
     protected override void registEvent() => m_stateBtn.Node.OnClick(onClickStatehandle);
@@ -41,7 +41,7 @@ public abstract partial class RebateCell : NewQorBaseCell
         slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
-        foreach (var (i, slot) in places.Index())
+        foreach (var (i, slot) in slots.Index())
         {
             slot.Active = i < rewards.Count;
             if (slot.Active) m_cells[i].SetData(rewards[i]);

@@ -28,11 +28,11 @@ public sealed partial class SiteMarker : StepTween
     }
 
     /// <summary>Hides the marker in a flash of light.</summary>
-    public void Vanish(Action gone)
+    public void Vanish(Action completed)
     {
         isWalking = m_rowSp.Active = false;
         m_effect.play();
-        Start(gone);
+        Start(completed);
     }
 
     /// <summary>Shows the marker again in a flash of light, at its new position.</summary>

@@ -23,7 +23,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// ability and the description.
     /// </summary>
     public bool p_alwaysShowsAbility;
-    /// <summary>The distance between two stars.</summary>
+    /// <summary>The horizontal distance between two stars, in pixels.</summary>
     public float p_startAddValue = 20;
 
     [Node("ChoseEquip")] Node m_emptyGo;

@@ -80,7 +80,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     {
         var skills = SkillManager.Instance;
         var known = m_opentype != OpenHeroInfotype.OtherPlayer ? m_skills.Find(skill => skill.m_skillId == id)
-            : Array.Find(m_otherskills, skill => skill.skillid == id) is { } told ? skills.createSkillData(told.skillid, told.skilllevel, told.skilladds) : null;
+            : Array.Find(m_otherskills, skill => skill.skillid == id) is { } sent ? skills.createSkillData(sent.skillid, sent.skilllevel, sent.skilladds) : null;
         return known ?? skills.createSkillData(id, 0, null);
     }
 

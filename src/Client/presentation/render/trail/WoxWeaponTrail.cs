@@ -43,8 +43,8 @@ public sealed class WoxWeaponTrail : Component
             return;
         }
         Build(currentTime);
-        var way = timeTransitionSpeed * deltaTime;
-        time += Math.Clamp(desiredTime - time, -way, way);
+        var maxChange = timeTransitionSpeed * deltaTime;
+        time += Math.Clamp(desiredTime - time, -maxChange, maxChange);
     }
 
     public void ClearTrail()

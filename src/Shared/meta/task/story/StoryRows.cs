@@ -43,7 +43,7 @@ public sealed class StoryRows : IRowGenerator
         {
             type = (int)type, desType = kind.Number("deed"), param = of == 0 ? [] : new[] { of }, maxval = task.Number("times", 1), reward = task.GetProperty("gives"),
             collect_name = hasName ? $"QUEST_{id}_NAME" : "", word_description = $"QUEST_{id}_DES", icon = (task.TryGetProperty("icon", out var icon) ? icon : kind.GetProperty("icon")).GetString(),
-            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpIdsPerKind + of : kind.Number("jump"),
+            jump_id = kind.TryGetProperty("to", out var destination) ? destination.GetInt32() * JumpIdsPerKind + of : kind.Number("jump"),
         });
         return id;
     }

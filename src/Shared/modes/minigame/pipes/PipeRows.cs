@@ -21,7 +21,8 @@ public sealed class PipeRows : IRowGenerator
         {
             var pipes = board.Value.GetString()!.Split(' ');
             int[] plates = [.. Enumerable.Range(0, Positions)
-                .Select(position => Neighbours(position).Where(way => pipes.Contains($"{position}{way[1]}") || pipes.Contains($"{way[1]}{position}")).Sum(static way => 1 << way[0]))];
+                .Select(position => Neighbours(position)
+                    .Where(connection => pipes.Contains($"{position}{connection[1]}") || pipes.Contains($"{connection[1]}{position}")).Sum(static connection => 1 << connection[0]))];
             rows.Add("unionmap_proto", int.Parse(board.Name), new { maps = plates, randomnum = Positions });
         }
     }
