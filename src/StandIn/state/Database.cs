@@ -125,7 +125,7 @@ public sealed class Database : IDisposable
         if (!File.Exists(path)) return null;
         try
         {
-            using var connection = Open(ignoresJournal ? new Uri(path).AbsoluteUri + "?immutable=1" : path);
+            using var connection = Open(ignoresJournal ? $"file:{Uri.EscapeDataString(path)}?immutable=1" : path);
             return Try(connection, () =>
             {
                 if (Execute(connection, "PRAGMA quick_check") is not "ok") return null;

@@ -9,7 +9,8 @@ namespace StandIn.Tests;
 /// <summary>Tests how the servers save documents, and how they take over the saved games of earlier versions.</summary>
 public sealed class StoreTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+    /// <summary>The folder's name contains "%41", which SQLite must not read as "A".</summary>
+    readonly string folder = Directory.CreateTempSubdirectory("store%41").FullName;
 
     string FileOf(string name) => Path.Combine(folder, name);
 
