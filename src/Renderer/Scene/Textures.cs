@@ -131,9 +131,9 @@ public static unsafe class Textures
     /// </summary>
     internal static void SweepUnused()
     {
-        var gone = 0;
-        foreach (var old in loaded) gone += old.IsInUse ? 0 : 1;
-        if (gone <= MaxUnused) return;
+        var unused = 0;
+        foreach (var old in loaded) unused += old.IsInUse ? 0 : 1;
+        if (unused <= MaxUnused) return;
         foreach (var old in loaded.Where(static l => !l.IsInUse).OrderByDescending(static l => l.LastUse).Skip(MaxUnused)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }

@@ -95,11 +95,11 @@ public sealed class Combatant
 
     /// <param name="skills">Additional skills for this battle.</param>
     /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
-    internal hero_bdata ToBattleData(int place, int[] skills, AmuletBonuses? amulet = null)
+    internal hero_bdata ToBattleData(int position, int[] skills, AmuletBonuses? amulet = null)
     {
         var numbers = new Dictionary<int, long>(Attributes) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
-        var member = BattleMember.Of(Id, place, [.. Skills, .. skills], numbers);
+        var member = BattleMember.Of(Id, position, [.. Skills, .. skills], numbers);
         if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Wounds)];
         if (ClothesColours.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(ClothesColours)];
         return member;

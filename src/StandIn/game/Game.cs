@@ -8,7 +8,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     public Registry Registry => store.Get<Registry>(Registry.Name);
     public GuildRegistry GuildRegistry => store.Get<GuildRegistry>(GuildRegistry.Name);
 
-    public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
+    public LoginQueue LoginQueue => store.Get<LoginQueue>(LoginQueue.Name);
 
     public Content Content => data.Content;
 
@@ -46,7 +46,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
     /// <summary>Returns a text that the client displays, in English if the translation is missing.</summary>
-    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
+    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } text ? text : Table<localization>().Find(key)!.word;
 
     internal HashSet<string> SenderNames => data.SenderNames;
 
@@ -163,13 +163,13 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     void Enqueue(Role role, base_message message)
     {
         const int max = 2000;
-        var news = PushQueueOf(role.Id);
-        if (news.Items.Count < max)
+        var queue = PushQueueOf(role.Id);
+        if (queue.Items.Count < max)
         {
-            news.Add(message);
+            queue.Add(message);
             return;
         }
-        news.Items.Clear();
+        queue.Items.Clear();
         EndSession(role.Account, LoginService.SessionEnded);
     }
 }

@@ -195,6 +195,6 @@ public sealed partial class Role
         this[RoleKey.Level] = level;
         if (stamina == 0) return;
         this[RoleKey.Stamina] += stamina;
-        Did(Deed.PlayerLevel);
+        Report(PlayerAction.PlayerLevel);
     }
 }

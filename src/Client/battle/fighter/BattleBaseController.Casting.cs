@@ -77,9 +77,9 @@ public sealed partial class BattleBaseController
         {
             foreach (var slot in m_curSkillTargets) slot.BeforeAttackerMove(this);
         }
-        var look = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
-        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget(look, skill.m_movefx);
-        else if (GetIsNeedRotate && isNeedTurn(look)) lookAt(look, false);
+        var facing = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
+        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget(facing, skill.m_movefx);
+        else if (GetIsNeedRotate && isNeedTurn(facing)) lookAt(facing, false);
         else runSkillStep(SKILL_STEP.PLAY);
     }
 

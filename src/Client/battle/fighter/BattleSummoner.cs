@@ -204,7 +204,7 @@ public sealed partial class BattleSummoner : BaseCaster
         clearBaseSkillStatu();
         if (wasAmulet)
         {
-            foreach (var (place, member) in p_teaminfo.Living.Index()) member.p_battleEffectMgr.apply_after_team_skill_use(place == 0);
+            foreach (var (index, member) in p_teaminfo.Living.Index()) member.p_battleEffectMgr.apply_after_team_skill_use(index == 0);
         }
         CastEquipSkills();
     }

@@ -178,7 +178,7 @@ public sealed partial class BattleTeamInfo
 
     public void OnBigRoundIn()
     {
-        foreach (var (place, member) in Living.Index()) member.OnBigRoundIn(place == 0);
+        foreach (var (index, member) in Living.Index()) member.OnBigRoundIn(index == 0);
     }
 
     public void procClearToNext()
@@ -209,8 +209,8 @@ public sealed partial class BattleTeamInfo
 
     void Insert(BattleBaseController member)
     {
-        var place = m_members.FindIndex(each => each.p_position > member.p_position);
-        m_members.Insert(place < 0 ? m_members.Count : place, member);
+        var index = m_members.FindIndex(each => each.p_position > member.p_position);
+        m_members.Insert(index < 0 ? m_members.Count : index, member);
     }
 
     void Retire(BattleBaseController old)

@@ -47,7 +47,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_cast_camers => row.cast_cameras;
     public int m_blackcameratype => row.blackcameratype;
 
-    // Values that rows of skilladd_proto can change
+    // Rows of skilladd_proto (upgrades of a skill) can change these values.
     public int m_trigger_rate { get; private set; }
     public int m_base_damage { get; private set; }
     /// <summary>The damage of the skill, in thousandths of the caster's attack value.</summary>

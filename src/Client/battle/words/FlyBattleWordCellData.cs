@@ -63,11 +63,11 @@ public sealed class FlyBattleWordCellData
     public bool Follow()
     {
         if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;
-        var place = owner.getBillBoardFixedPosition();
-        var step = Vector3.Distance(place, origionworldpos);
+        var position = owner.getBillBoardFixedPosition();
+        var step = Vector3.Distance(position, origionworldpos);
         if (step > MaxStep) owner = null;
         if (step is 0 or > MaxStep) return false;
-        setTargetPos(place);
+        setTargetPos(position);
         return true;
     }
 

@@ -65,9 +65,9 @@ public sealed partial class NewFuncWnd : BaseWnd
                 StartFly();
                 break;
             case FlyState.Fly:
-                var way = Math.Min(1, currentTime / flyTime);
-                m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, way);
-                m_funcicon.LocalScale = new Vector3(float.Lerp(1, IconEndScale, way));
+                var progress = Math.Min(1, currentTime / flyTime);
+                m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, progress);
+                m_funcicon.LocalScale = new Vector3(float.Lerp(1, IconEndScale, progress));
                 if (currentTime >= flyTime) Arrive();
                 break;
             case FlyState.Hit when currentTime >= hiteffectTime:

@@ -118,10 +118,10 @@ public sealed partial class MainUIZombieUI : WoxComponent
         else OnEnd();
     }
 
-    void OnStep(float part, int times)
+    void OnStep(float fraction, int times)
     {
         var limit = m_changestep == TweenStep.TWEEN_TONEXT ? m_lasttotallimit : Tide.GetCurProgressShow().Limit;
-        Write((int)(limit * part), limit);
+        Write((int)(limit * fraction), limit);
     }
 
     void OnEnd()

@@ -130,13 +130,13 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     }
 
     /// <summary>One of a level's two rewards: the one for everybody, or the one for owners of the pass.</summary>
-    sealed class Track(Node place, Template itemCell)
+    sealed class Track(Node node, Template itemCell)
     {
-        readonly Node item = place.Child("ItemNode"), locked = place.Child("LockNode"), claimed = place.Child("HistoryNode");
-        readonly BaseItemCell cell = itemCell.Create(place.Child("ItemNode")).Add<BaseItemCell>();
+        readonly Node item = node.Child("ItemNode"), locked = node.Child("LockNode"), claimed = node.Child("HistoryNode");
+        readonly BaseItemCell cell = itemCell.Create(node.Child("ItemNode")).Add<BaseItemCell>();
         bool hasPrize;
 
-        public Node Claim { get; } = place.Child("RewardNode");
+        public Node Claim { get; } = node.Child("RewardNode");
 
         public void SetPrize(IntegerList? prize)
         {

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Client;
 
 /// <summary>A window with a title and a long text that scrolls.</summary>
@@ -28,9 +30,13 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected void ShowText(string text)
     {
-        Body.Text = text;
+        Body.Text = Heading().Replace(text, static heading => HtmlUtils.getUIColorText(heading.Value, ColorDefine.NEW_YELLOW_HTML));
         list.setContainerSize(Body.Width + Margin, Body.Height + Margin);
     }
+
+    /// <summary>A numbered line that begins a section: "2. Your account".</summary>
+    [GeneratedRegex(@"(?<=^|\n)\d+\. [^\n]{1,60}(?=\n)")]
+    private static partial Regex Heading();
 }
 
 [Template("Setting/TermInfoWnd")]

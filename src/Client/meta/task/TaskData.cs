@@ -25,7 +25,7 @@ public sealed class TaskData
     public void DeleteDatas(quest_delete_data_s2c msg)
     {
         foreach (var id in msg.protoids)
-            if (GetTaskDataByProtoId(id) is { } gone) m_taskdatas.Remove(gone);
+            if (GetTaskDataByProtoId(id) is { } task) m_taskdatas.Remove(task);
     }
 
     public void AddFinishId(int protoid) => m_finish_ids.Add(protoid);

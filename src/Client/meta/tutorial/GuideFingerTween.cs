@@ -49,5 +49,5 @@ public sealed class GuideFingerTween : WoxComponent
         if (!IsSlide) (m_frompos, m_topos) = m_index == 0 ? (m_origionfrompos, m_origiontopos) : (m_origiontopos, m_origionfrompos);
     }
 
-    float Ease(float part) => IsSlide ? part : m_index == 0 ? part * part : part * (2 - part);
+    float Ease(float progress) => IsSlide ? progress : m_index == 0 ? progress * progress : progress * (2 - progress);
 }

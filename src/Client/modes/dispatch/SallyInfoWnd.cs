@@ -148,9 +148,9 @@ public sealed partial class SallyInfoWnd : BaseWnd
         SallyCell.ShowReward(extraItem, m_data.p_extra_rewards);
     }
 
-    BaseItemCell MakeItem(Node place)
+    BaseItemCell MakeItem(Node parent)
     {
-        var cell = itemCell.Create(place);
+        var cell = itemCell.Create(parent);
         cell.LocalScale = new Vector3(RewardSize);
         return cell.Add<BaseItemCell>();
     }

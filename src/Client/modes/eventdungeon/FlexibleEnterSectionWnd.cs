@@ -131,9 +131,9 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         if (!bgtexture.Node.Active || !nexttexture.Node.Active)
         {
             // Places the images of both difficulties next to each other. The distance depends on the current width of the screen.
-            var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
+            var x = nexttexture.Node.Active ? -bgtexture.Width : 0;
             nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
-            bgnode.LocalPosition = bgnode.LocalPosition with { X = place };
+            bgnode.LocalPosition = bgnode.LocalPosition with { X = x };
             (bgtexture.Node.Active, nexttexture.Node.Active) = (true, true);
         }
         addPostionTween(bgnode, SlideTime, 0, bgnode.LocalPosition, GetBgTexPos(), () =>
@@ -147,8 +147,8 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     public Vector3 GetSitePos(int siteId)
     {
-        var place = m_grid.getDataIndex(siteId);
-        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+        var index = m_grid.getDataIndex(siteId);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * index, m_grid.m_startY, 0) + GetCellOffsetPos(index);
     }
 
     public void DoChooseLevel(int levelId, Action? endCall)

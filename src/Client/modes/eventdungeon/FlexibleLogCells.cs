@@ -112,7 +112,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
 {
     [Node("bg")] Node bg;
     [Node("bg/nameLb")] UILabel nameLb;
-    [Node("bg/Rewardnode/{0..2}")] Node[] places;
+    [Node("bg/Rewardnode/{0..2}")] Node[] slots;
     [Node("bg/UnFinishNode")] Node UnFinishNode;
     [Node("bg/CompleteSp")] Node CompleteSp;
     [Node("bg/BtnNode")] Node BtnNode;
@@ -129,7 +129,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
 
     public override void init()
     {
-        m_itemcells = [.. places.Select(place => m_BaseItemCellGo.Create(place).Add<BaseItemCell>())];
+        m_itemcells = [.. slots.Select(slot => m_BaseItemCellGo.Create(slot).Add<BaseItemCell>())];
         m_symbolInfo = tips.GetOrAdd<SymbolLabel>();
         m_symbolInfo.setLabelAndSprite(desLb, ressp);
     }

@@ -52,8 +52,8 @@ public sealed partial class ExploreEnterSectionData
 
     public void DelAddition(byte id)
     {
-        var place = p_additions.FindIndex(held => held.p_id == id);
-        if (place >= 0) p_additions.RemoveAt(place);
+        var index = p_additions.FindIndex(held => held.p_id == id);
+        if (index >= 0) p_additions.RemoveAt(index);
     }
 
     public void AddTrophyList(IEnumerable<explore_trophy> trophies) => p_trophies.AddRange(trophies.Select(static trophy => new ExploreTrophyVo(trophy)));
@@ -92,8 +92,8 @@ public sealed partial class ExploreEnterSectionData
     public bool GetIsPassRoute(int route)
     {
         var (first, second) = ExploreFloorData.SitesOf(route);
-        int[] gone = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
-        return gone.Zip(gone.Skip(1)).Any(step => step == (first, second) || step == (second, first));
+        int[] visited = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
+        return visited.Zip(visited.Skip(1)).Any(step => step == (first, second) || step == (second, first));
     }
 
     /// <summary>Whether the team can take this route now.</summary>

@@ -14,7 +14,7 @@ public static partial class UIUtils
         var missing = error - (isItem ? ResourceTypeDefine.ITEM_NOT_ENOUGH : ResourceTypeDefine.SOME_NOT_ENOUGH);
         var lack = isItem ? NameMissingItem(missing) : NameMissingResource(missing);
         if (lack is null) return null;
-        string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
+        string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static name => name.Length > 0).Distinct().Take(MaxSources)];
         return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
     }
 

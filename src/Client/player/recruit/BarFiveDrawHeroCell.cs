@@ -140,7 +140,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_playAnim!.PlayAndReset(FaceUpAnimation);
     }
 
-    static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, place, 0);
+    static int AddEffect(string name, Node parent) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, parent, 0);
 
     void OnClickCell() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
 }

@@ -103,12 +103,12 @@ public sealed partial class RecruitWnd : BaseWnd
         if (m_playerGo.Active) UpdatePlayer(page.p_players);
     }
 
-    static void Show(RecruitBtnCell cell, RecruitVo page, int place)
+    static void Show(RecruitBtnCell cell, RecruitVo page, int index)
     {
-        cell.Node.Active = place < page.p_list.Count;
+        cell.Node.Active = index < page.p_list.Count;
         if (!cell.Node.Active) return;
         cell.setBtuuontype(page.p_type);
-        cell.SetData(page.p_list[place]);
+        cell.SetData(page.p_list[index]);
     }
 
     void UpdatePlayer(display_role player)

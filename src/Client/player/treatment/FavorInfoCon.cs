@@ -54,8 +54,8 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         m_lockBtn.OnClick(() => FavorManager.Instance.send_intimacy_unlock_c2s(HeroId));
         m_breakBtn.Node.OnClick(OnclickBreak);
         foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
-        foreach (var news in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
-            Subscribe(news, id =>
+        foreach (var change in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
+            Subscribe(change, id =>
             {
                 if (id == HeroId) UpdateState();
             });

@@ -77,9 +77,9 @@ public sealed partial class TreatWnd
 
     void OnItemDeleted(long id)
     {
-        if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } gone) return;
-        m_supplyList.Remove(gone);
-        m_grid.RemoveCellByData(gone);
+        if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } removed) return;
+        m_supplyList.Remove(removed);
+        m_grid.RemoveCellByData(removed);
         m_grid.UpdateCellPos();
         UpdateEmptyHint();
     }

@@ -95,10 +95,10 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         if (m_curIndex > 0 && IsAnimated)
         {
             var length = m_cameraAnimator?.LengthOf(m_cameraMove._anim) ?? 0;
-            var part = length > 0 ? m_time / length : 1;
-            m_cameraAnimator?.Pose(m_cameraMove._anim, part);
+            var progress = length > 0 ? m_time / length : 1;
+            m_cameraAnimator?.Pose(m_cameraMove._anim, progress);
             pose.Take(m_tagCamera);
-            return part;
+            return progress;
         }
         var rate = StageProgress();
         pose.Lerp(m_lastData, m_nextData, rate);

@@ -137,8 +137,8 @@ public sealed partial class ScenarioTalkWnd
             m_rdTxture = new RenderTarget(width, height);
         }
         m_bgTexture.Source = m_rdTxture;
-        _ = int.TryParse(line.bg_tex_name, CultureInfo.InvariantCulture, out var place);
-        var scene = m_3DChangeScene = new BaseScene(place);
+        _ = int.TryParse(line.bg_tex_name, CultureInfo.InvariantCulture, out var sceneId);
+        var scene = m_3DChangeScene = new BaseScene(sceneId);
         scene.showScene(() => On3DSceneCreateEnd(scene), null, false);
     }
 

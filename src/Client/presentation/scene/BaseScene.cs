@@ -107,7 +107,7 @@ public sealed class BaseScene(int scenenId)
         var row = map_proto.Instance.FindById(p_sceneId);
         if (row is null) Log.Error($"There is no map {p_sceneId}");
         var name = row?.path[(row.path.LastIndexOf('/') + 1)..] ?? "";
-        var settings = row?.prefabName is { Length: > 0 } own ? own : name + "Prefab";
+        var settings = row?.prefabName is { Length: > 0 } prefabName ? prefabName : name + "Prefab";
         Request(row is null ? null : PathManager.Instance.getSceneTemplatePath(row.path), template => (p_rootGoTemplate, p_rootGo) = (template, CreateNode(template, name)));
         Request(row is null ? null : PathManager.Instance.getMapTemplate(name, settings), template => (p_templateGoTemplate, p_templateGo) = (template, CreateNode(template, settings)));
     }

@@ -143,7 +143,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
             loadingLevels--;
             // The scene change must wait for the new level's camera. The login's level has no camera, and is the only level with a different path.
             isAwaitingCamera = path == SceneDefine.NORMAL_SCENE_PATH;
-        }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
+        }, progress => Report(change, (int)(progress * FILE_LOADED_PROCESS_PERCENT)));
     }
 
     void OnMapReady(Change change, BaseScene scene)

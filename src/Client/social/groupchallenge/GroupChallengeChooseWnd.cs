@@ -43,13 +43,13 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         m_choosecells.ForEach(static cell => cell.Node.Destroy());
         m_choosecells.Clear();
         var outposts = Groups.OutpostsOf(Groups.GetGroupChallengeEntrance());
-        foreach (var (place, outpost) in outposts.Index())
+        foreach (var (index, outpost) in outposts.Index())
         {
             var cell = m_bossCellGo.Clone(m_startpos).GetOrAdd<GroupChallengeChooseCell>();
             cell.Node.Active = true;
-            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, place + 1, outposts.Count), 0, 0);
+            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, index + 1, outposts.Count), 0, 0);
             (cell.p_chooseFunc, cell.p_isLastChallengeoutpostId) = (OnChooseFunc, GetIsLastChallengeOutpostId);
-            cell.SetOutpost(place, outpost.Level, outpost.Boss);
+            cell.SetOutpost(index, outpost.Level, outpost.Boss);
             m_choosecells.Add(cell);
         }
         InitLeftTime();
@@ -140,7 +140,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         }
         p_chooseFunc?.Invoke(true);
         SetIsChoosed(true);
-        CallSurely(ChoiceTime, () =>
+        CallLaterEvenIfInactive(ChoiceTime, () =>
         {
             p_chooseFunc?.Invoke(false);
             GroupChallengeManager.Instance.send_group_challenge_fight_c2s(m_level);

@@ -59,10 +59,10 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 
     void ShowProgress(int has, int needs)
     {
-        var part = needs > 0 ? (float)has / needs : 0;
+        var fraction = needs > 0 ? (float)has / needs : 0;
         progressLb.Text = Text("GUILD_UPDATE_STR", has, needs);
-        percentLb.Text = Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100));
-        Comlete.Value = part;
+        percentLb.Text = Text("COMMON_PERCENT_STR", (int)MathF.Round(fraction * 100));
+        Comlete.Value = fraction;
     }
 
     /// <summary>

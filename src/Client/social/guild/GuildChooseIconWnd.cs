@@ -104,10 +104,10 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     }
 
     /// <summary>Shows all backgrounds, or all icons, in the selected colour.</summary>
-    static void SetColour(Node strip, string part, List<int>? colour)
+    static void SetColour(Node strip, string childName, List<int>? colour)
     {
         if (colour is null) return;
-        foreach (var cell in strip.Children) cell.Find(part)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
+        foreach (var cell in strip.Children) cell.Find(childName)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
     }
 
     static void MarkSelected(Node strip, int chosen, Node colours, int colour)
@@ -124,7 +124,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         m_iconcolorlist = Ids(3);
         UpdateLockState();
 
-        List<int> Ids(int place) => [.. lists[place].Select(static id => (int)id)];
+        List<int> Ids(int index) => [.. lists[index].Select(static id => (int)id)];
     }
 
     void UpdateLockState()

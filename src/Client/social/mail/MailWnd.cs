@@ -95,7 +95,7 @@ public sealed partial class MailWnd : BaseWnd
     void onMailArrive()
     {
         UpdateMail();
-        if (Array.FindIndex(tempdata, mail => mail.p_mailId == p_selectData?.p_mailId) is >= 0 and var place) list.DirectToIndex(place);
+        if (Array.FindIndex(tempdata, mail => mail.p_mailId == p_selectData?.p_mailId) is >= 0 and var index) list.DirectToIndex(index);
     }
 
     void onSelectMail(MailCell chosen)

@@ -208,7 +208,7 @@ public static class StartErrorScreen
         // Destroys the rest of the level, including the launcher. Only the loading screen is needed.
         level.DestroyNow();
         FullScreenImage.Apply(screen);
-        foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;
+        foreach (var childName in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(childName).Active = false;
         var alert = screen.Child("Alert");
         var shown = alert.Child("MessageBox/actionnode/shownode");
         shown.Child("contentnode/Label").Get<UILabel>()!.Text = reason;

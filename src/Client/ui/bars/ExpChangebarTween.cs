@@ -124,10 +124,10 @@ public sealed class ExpChangebarTween : StepTween
 
     void PlaceThumb(float value)
     {
-        if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
+        if (m_thumb?.Node.Parent is not { } parent || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
         // Places the small image at the end of the filled part. The origin of the filling's sprite is its left end.
-        m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
+        m_thumb.Node.LocalPosition = parent.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }
 }

@@ -38,7 +38,7 @@ public abstract class BarChangeTween : StepTween
 
     protected static float FractionOf(long value, long whole) => MathF.Min(1, value / (float)whole);
 
-    protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
+    protected static string Points(float fraction, long whole) => $"{(long)MathF.Round(fraction * whole)}";
 }
 
 public sealed class HpChangeTween : BarChangeTween
@@ -155,18 +155,18 @@ public sealed class UIProgressBarTween : BarChangeTween
     public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
     {
         m_barLb?.Text = $"{currentValue}";
-        var part = FractionOf(currentValue, maxValue);
+        var fraction = FractionOf(currentValue, maxValue);
         if (immediately)
         {
-            m_normalBar.Value = part;
+            m_normalBar.Value = fraction;
             if (m_isplaying) m_effectBar.Node.Active = m_isplaying = false;
             return;
         }
         if (!m_isplaying) m_startvalue = m_normalBar.Value;
-        m_endvalue = part;
+        m_endvalue = fraction;
         m_effectBar.Node.Active = true;
         if (IsGain || !m_isplaying) m_effectBar.Value = m_startvalue;
-        if (!IsGain) m_normalBar.Value = part;
+        if (!IsGain) m_normalBar.Value = fraction;
         Run(action);
         Draw();
     }

@@ -110,10 +110,10 @@ public sealed class QorPlayAnimtion : WoxComponent
             m_playingTime += FixedStep;
             m_animator.PlayAt(m_stateName, m_playingTime);
         }
-        var part = m_animator.Current.NormalizedTime;
-        if (part == 0) return;
-        m_progressCall?.Invoke(part);
-        if (part < 1) return;
+        var progress = m_animator.Current.NormalizedTime;
+        if (progress == 0) return;
+        m_progressCall?.Invoke(progress);
+        if (progress < 1) return;
         // Runs the finish action one frame later, so that the last frame of the animation is visible first.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;

@@ -172,9 +172,9 @@ public sealed partial class QorGridList
     /// <summary>Slides the whole list into view while it fades in. Vertical lists come from below, and horizontal ones from the left.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
-        var place = ScrollOffset;
-        ScrollOffset = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
-        SetTarget(place);
+        var offset = ScrollOffset;
+        ScrollOffset = offset + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
+        SetTarget(offset);
         DragEndTween(time, () =>
         {
             callback?.Invoke();

@@ -27,9 +27,9 @@ public sealed class TwistTween : StepTween
             if (m_isloop) Play(0, true);
             return;
         }
-        var part = m_movetime / m_duration * (scales.Length - 1);
-        var index = Math.Min((int)part, scales.Length - 2);
-        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], part - index), 1);
+        var progress = m_movetime / m_duration * (scales.Length - 1);
+        var index = Math.Min((int)progress, scales.Length - 2);
+        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], progress - index), 1);
     }
 }
 
@@ -108,18 +108,18 @@ public sealed class FootPrintTween : StepTween
         }
     }
 
-    void AddFootprint(Vector3 place)
+    void AddFootprint(Vector3 position)
     {
         if (m_footPrefab.Exists())
         {
             var way = m_end - m_start;
             var foot = m_footPrefab.Node.Clone();
-            foot.LocalPosition = place;
+            foot.LocalPosition = position;
             foot.LocalAngles = new Vector3(0, 0, MathF.Atan2(way.Y, way.X) * Angles.ToDegrees - PictureAngle);
             foot.Active = true;
             m_footList.Add(foot);
         }
-        m_perFootUpdate?.Invoke(place);
+        m_perFootUpdate?.Invoke(position);
     }
 }
 

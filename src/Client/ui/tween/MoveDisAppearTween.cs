@@ -71,9 +71,9 @@ public sealed class MoveDisAppearTween : StepTween
 
     void Draw()
     {
-        var part = m_methonAction(m_movetime, 0, 1, m_durationtime);
-        if (m_isreverse) part = 1 - part;
-        SetAlpha(1 - part);
-        MoveTo(m_direction, HomeCoordinate + m_distance * part);
+        var progress = m_methonAction(m_movetime, 0, 1, m_durationtime);
+        if (m_isreverse) progress = 1 - progress;
+        SetAlpha(1 - progress);
+        MoveTo(m_direction, HomeCoordinate + m_distance * progress);
     }
 }

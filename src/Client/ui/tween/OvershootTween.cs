@@ -39,9 +39,9 @@ public abstract class OvershootTween : StepTween
             if (m_step++ == Phase.Settling) StopAction();
             return;
         }
-        var way = m_distance + m_overdistance;
-        if (m_step == Phase.Moving) MoveTo(m_direction, EaseFuntion.QuadEaseIn(m_movetime, m_startpos, way, m_durationtime));
-        else if (m_step == Phase.Settling) MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_startpos + way, -m_overdistance, m_overtime));
+        var distance = m_distance + m_overdistance;
+        if (m_step == Phase.Moving) MoveTo(m_direction, EaseFuntion.QuadEaseIn(m_movetime, m_startpos, distance, m_durationtime));
+        else if (m_step == Phase.Settling) MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_startpos + distance, -m_overdistance, m_overtime));
     }
 }
 

@@ -95,13 +95,13 @@ public sealed class ListTween : StepTween
         foreach (var (widget, home) in m_rows) Show(widget, home, 1);
     }
 
-    void Show(UIWidget widget, Vector3 home, float part)
+    void Show(UIWidget widget, Vector3 home, float progress)
     {
         if (!widget.Exists()) return;
         var direction = (int)m_dir;
         var first = On(direction, m_rows[0].Home);
-        widget.Alpha = part;
-        widget.Node.LocalPosition = With(direction, home, float.Lerp(first, On(direction, home), part));
+        widget.Alpha = progress;
+        widget.Node.LocalPosition = With(direction, home, float.Lerp(first, On(direction, home), progress));
     }
 }
 

@@ -56,7 +56,7 @@ public sealed class QorIconButton : ITabButton
     {
         var (text, outline, icon) = Colors(isSelected);
         p_tabBtnLb?.Color = text;
-        if (outline is { } around) p_tabBtnLb?.OutlineColor = around;
+        if (outline is { } color) p_tabBtnLb?.OutlineColor = color;
         if (icon is { } tint) p_tabIconSp?.Color = tint;
         else p_tabIconSp?.Node.Active = isSelected;
     }

@@ -50,9 +50,9 @@ public abstract partial class BaseWnd
         (_, m_bgwCollider) = AddCollider("selfbox", WindowDepth, new Vector2(left + width * 0.5f, top - height * 0.5f), new Vector2(width, height));
     }
 
-    (Node, UIWidget) AddCollider(string name, int depth, Vector2 place, Vector2 size)
+    (Node, UIWidget) AddCollider(string name, int depth, Vector2 position, Vector2 size)
     {
-        var node = new Node(MyWndname + name, Node) { Layer = Layer.UI, LocalPosition = new Vector3(place, 0) };
+        var node = new Node(MyWndname + name, Node) { Layer = Layer.UI, LocalPosition = new Vector3(position, 0) };
         var widget = node.Add<UIWidget>();
         widget.Depth = depth;
         node.Add<HitBox>().Size = size;

@@ -37,7 +37,7 @@ public sealed class PopWndAppearTween : StepTween
             StopAction();
             return;
         }
-        var part = m_movetime / MOVE_TIME;
-        Node.LocalScale = new Vector3(1, float.Lerp(StartHeightScale, 1, m_isreverse ? 1 - part : part), 1);
+        var progress = m_movetime / MOVE_TIME;
+        Node.LocalScale = new Vector3(1, float.Lerp(StartHeightScale, 1, m_isreverse ? 1 - progress : progress), 1);
     }
 }

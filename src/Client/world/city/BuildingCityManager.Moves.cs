@@ -122,7 +122,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnSelectionChange(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
         if (areas is null) m_buildingland?.Hide();
-        else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var place && areas.Contains(GetTileAreaType(place)) && IsFree(place, null, null));
+        else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var coordinates && areas.Contains(GetTileAreaType(coordinates)) && IsFree(coordinates, null, null));
         TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
     }
 

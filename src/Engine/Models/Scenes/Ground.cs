@@ -62,8 +62,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         {
             for (var x = 0; x <= width; x++)
             {
-                var place = new Vector2(x0 + x, z0 + z);
-                var point = builder.AddPoint(new Vector3(place.X, 0, place.Y), ColorAt(place, scene));
+                var position = new Vector2(x0 + x, z0 + z);
+                var point = builder.AddPoint(new Vector3(position.X, 0, position.Y), ColorAt(position, scene));
                 if (first < 0) first = point;
                 if (x == 0 || z == 0) continue;
                 var (near, far) = (point - width - 1, point);

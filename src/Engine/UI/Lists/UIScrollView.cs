@@ -133,7 +133,7 @@ public class UIScrollView : Component, ITouchable
         if (step != Vector2.Zero && Content.Exists()) Content.LocalPosition += new Vector3(step, 0);
     }
 
-    static float ScrolledFraction(float gone, float all) => all <= 0 ? 0 : gone / all;
+    static float ScrolledFraction(float scrolled, float all) => all <= 0 ? 0 : scrolled / all;
 
     static void Subscribe(ref UIScrollBar? subscribed, UIScrollBar? bar, Action<float> scroll)
     {

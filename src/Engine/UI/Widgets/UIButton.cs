@@ -119,8 +119,8 @@ public class UIButton : Component, ITouchable
         if (offset == target) return;
         elapsed += World.Clock.UnscaledDelta;
         var down = target > 0;
-        var part = elapsed / (down ? PressTime : ReleaseTime);
-        offset = part >= 1 ? target : down ? PressedDepth * part : PressedDepth * (1 - SpringEase(part));
+        var progress = elapsed / (down ? PressTime : ReleaseTime);
+        offset = progress >= 1 ? target : down ? PressedDepth * progress : PressedDepth * (1 - SpringEase(progress));
         widget.Shift = new Vector2(0, -offset);
     }
 

@@ -40,7 +40,7 @@ public sealed class LandRows : IRowGenerator
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
         rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(HardDifficulty, RaidEnemyCount));
-        for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostPerLevel * around });
+        for (var levelSum = 1; levelSum <= MaxLevelSum; levelSum++) rows.Add("territory_facility_cost_proto", levelSum, new { cost = CostPerLevel * levelSum });
     }
 
     static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)

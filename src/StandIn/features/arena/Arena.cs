@@ -104,7 +104,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var progress = Of(other);
-            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) progress.Rivals[place] = rivals.CreateReplacement(other, progress, progress.Rivals[place].Position);
+            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var index) progress.Rivals[index] = rivals.CreateReplacement(other, progress, progress.Rivals[index].Position);
         }
     }
 
@@ -155,10 +155,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         Offer(role, BattleType.TEST_MIRROR, ask.roleid, rivals.DefendersOf(role, ask.roleid), 0);
     }
 
-    void Offer(Role role, BattleType type, long rival, Combatant[] team, int place)
+    void Offer(Role role, BattleType type, long rival, Combatant[] team, int position)
     {
         Refusal.If(team.Length == 0, Refusal.NotFound);
-        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, InstanceId = BattlegroundId, Level = place, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, InstanceId = BattlegroundId, Level = position, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
     }
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.CopiesOf(role, role);
@@ -188,7 +188,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         }
         if (FindRival(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
         CountVictory(role, progress);
-        role.Did(Deed.WonDuel);
+        role.Report(PlayerAction.WonDuel);
         role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
         return new BattleEnd(true, [HonourReward(VictoryHonour)]);
     }
@@ -258,10 +258,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         return progress;
     }
 
-    Rival Find(Role role, byte place)
+    Rival Find(Role role, byte position)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        return Of(role).Rivals.Find(rival => rival.Position == place) ?? throw new Refusal(Refusal.Failed);
+        return Of(role).Rivals.Find(rival => rival.Position == position) ?? throw new Refusal(Refusal.Failed);
     }
 
     /// <summary>

@@ -103,7 +103,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Remove(Role role, BuildingRemoveType why, params TownBuilding[] buildings)
     {
         role.Town.Buildings.RemoveAll(buildings.Contains);
-        if (why == BuildingRemoveType.CLEANUP) role.Did(Deed.ClearedObstacle);
+        if (why == BuildingRemoveType.CLEANUP) role.Report(PlayerAction.ClearedObstacle);
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 
@@ -162,7 +162,7 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Town.RemovalQueue.RemoveAt(0);
             role.Send(new building_delete_remove_id_s2c(next));
             var row = game.Table<obstacle_proto>().FindById(next)!;
-            role.Did(Deed.SpentPower, row.cost_elector);
+            role.Report(PlayerAction.SpentPower, row.cost_elector);
             Start(role, role.Building(next), row, time);
         }
     }

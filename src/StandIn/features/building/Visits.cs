@@ -84,7 +84,7 @@ public sealed class Visits(Game game) : IFeature
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
-            role.Did(Deed.VisitedTown);
+            role.Report(PlayerAction.VisitedTown);
             if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < MaxPaidVisits) LeaveCoins(host);
         }
         Snacks.RememberHost(role, host);

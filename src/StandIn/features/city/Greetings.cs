@@ -39,7 +39,7 @@ public sealed class Greetings(Game game) : IFeature
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
         SendState(role, PlayerRefresh);
         role.GainTrust(hero, TrustGain);
-        role.Did(Deed.TalkedToHero);
+        role.Report(PlayerAction.TalkedToHero);
         role.Send(new camp_interactive_do_success_s2c(hero.Id, TrustGain));
     }
 
@@ -58,7 +58,7 @@ public sealed class Greetings(Game game) : IFeature
 
     internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<GreetingsToday>().Count;
 
-    int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
+    int Number(string row, int index) => game.Table<hero_interaction_common_proto>().Find(row)!.value[index];
 
     /// <summary>The heroes whom the player has spoken to in the current period.</summary>
     [SavedAs("Spoken")]

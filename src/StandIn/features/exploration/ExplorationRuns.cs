@@ -84,7 +84,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         Refusal.If(!run.Heroes.Exists(hero => HeroCondition.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
-        if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
+        if (!run.HasMoved) role.Report(PlayerAction.SpentStamina, role.Level(run.Level).phy_cost);
         run.Site = ask.site;
         run.HasMoved = true;
         run.Visit = SiteVisit.None;

@@ -5,7 +5,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
-    const byte AnyLanguage = 255, AllLanguages = 0;
+    const byte NoFilter = 255, EveryLanguage = 0;
     const int PageSize = 20;
 
     public void Register(Routes on)
@@ -115,7 +115,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         return game.GuildRegistry.Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
-    static bool MatchesLanguage(Guild guild, byte language) => language is AnyLanguage or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
+    static bool MatchesLanguage(Guild guild, byte language) => language is NoFilter or EveryLanguage || guild[GuildDefine.GUILD_LANGUAGE] == language;
 
     static bool ContainsText(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 

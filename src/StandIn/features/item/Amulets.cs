@@ -42,7 +42,7 @@ public sealed class Amulets(Game game) : IFeature
         Refusal.If(amulet.Level >= next.level, Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().FindById(amulet.Level)!.needresource);
         role.Change(amulet, grown => grown.Level++);
-        role.Did(Deed.AmuletLevel);
+        role.Report(PlayerAction.AmuletLevel);
         role.Send(new amulet_levelup_success_s2c(amulet.Slot));
     }
 

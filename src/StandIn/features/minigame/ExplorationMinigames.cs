@@ -79,7 +79,7 @@ public sealed class ExplorationMinigames(Game game) : IFeature
         var run = ExplorationSites.RequireVisit(role, SiteVisit.Game);
         Refusal.If(run.Minigame != type, Refusal.NotFound);
         run.Visit = SiteVisit.None;
-        if (isWon) role.Did(Deed.WonMinigame);
+        if (isWon) role.Report(PlayerAction.WonMinigame);
         var rewards = RewardLists.Together(RewardLists.All(isWon ? won : lost));
         role.Win(rewards);
         return rewards;

@@ -124,7 +124,7 @@ public sealed class Recruiting(Game game) : IFeature
         var tokens = Counter.At(game).State == Season.Running ? TokensPerGuest * count : 0;
         role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
         tavern.GuestCount += count;
-        role.Did(Deed.RecruitedHero, count);
+        role.Report(PlayerAction.RecruitedHero, count);
         role.Send(new bar_draw_times_update_s2c(tavern.GuestCount));
         SendDrawsLeft(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));

@@ -3,7 +3,7 @@ using static Shared.BuildingDefine;
 namespace StandIn;
 
 /// <summary>The robot works, which turn three materials into a robot. This takes some time, and the player then chooses one of two results.</summary>
-public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
+public sealed partial class RobotWorks(Game game) : IFeature, IPlayerActionListener
 {
     /// <summary>Requests may arrive this many seconds too early, since clients' clocks may be ahead.</summary>
     const int ClockToleranceSeconds = 2;
@@ -73,9 +73,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         foreach (var maker in WorkshopOf(role).Makers.Where(IsDone)) Finish(role, maker);
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) AddMakers(role);
+        if (action is PlayerAction.BuildingLevel or PlayerAction.BeganBuilding) AddMakers(role);
     }
 
     static Workshop WorkshopOf(Role role) => role.State<Workshop>();
@@ -167,7 +167,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         var robot = maker.FinishedRobots.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
         role.Give(robot);
         Record(role, works, maker, robot);
-        role.Did(Deed.MadeRobot);
+        role.Report(PlayerAction.MadeRobot);
         maker.Status = (byte)MakerType.Idle;
         maker.FinishedRobots = [];
         works.LastViewedMaker = 0;

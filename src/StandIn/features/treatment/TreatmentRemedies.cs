@@ -27,7 +27,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Use(remedy);
         if (camp is null)
         {
-            role.Did(Deed.TreatedHero, [hero.Id]);
+            role.Report(PlayerAction.TreatedHero, [hero.Id]);
             return;
         }
         camp.Remedies--;

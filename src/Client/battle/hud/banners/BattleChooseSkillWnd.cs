@@ -76,6 +76,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
+        // Without the colours, the time next to an empty box would look like a running countdown.
+        m_tagLb.Color = m_iscountdowntime ? ColorDefine.NORMALORANGE : ColorDefine.NORMAL_TWO_WHITE;
         // When the player switches the countdown on, it starts from the beginning. When the player switches it off, the remaining time stays visible.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();

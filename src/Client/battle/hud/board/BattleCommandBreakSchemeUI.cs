@@ -112,7 +112,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     Vector3 FlyTarget(int addpoint)
     {
         var bar = m_progressBarSp.Node;
-        var part = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Max;
-        return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(part * m_progressBarSp.Width, 0, 0));
+        var fraction = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Max;
+        return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(fraction * m_progressBarSp.Width, 0, 0));
     }
 }

@@ -206,6 +206,6 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
         m_barSp.Node.Active = true;
         m_cannotform.Active = false;
         m_effectnode.Active = true;
-        CallSurely(FlashTime, () => m_effectnode.Active = false);
+        CallLaterEvenIfInactive(FlashTime, () => m_effectnode.Active = false);
     }
 }

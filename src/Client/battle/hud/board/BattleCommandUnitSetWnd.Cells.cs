@@ -37,10 +37,10 @@ public sealed partial class BattleCommandUnitSetWnd
         cell.p_GetIsHadChoose = GetIsHadChoose;
     }
 
-    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 place)
+    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 position)
     {
         var cell = pool.Take();
-        cell.Node.LocalPosition = place;
+        cell.Node.LocalPosition = position;
         cell.SetData(unit);
         return cell;
     }
@@ -91,7 +91,7 @@ public sealed partial class BattleCommandUnitSetWnd
         return tween;
     }
 
-    void SlideTo(BattleCommandUnitSetCell cell, Vector3 place) => Slide(cell, cell.Node.LocalPosition, place);
+    void SlideTo(BattleCommandUnitSetCell cell, Vector3 position) => Slide(cell, cell.Node.LocalPosition, position);
 
     void SlideAllToPositions()
     {

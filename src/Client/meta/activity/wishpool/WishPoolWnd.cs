@@ -128,8 +128,8 @@ public sealed partial class WishPoolWnd : BaseWnd
             End();
             return;
         }
-        var place = (int)MathF.Round(EaseFuntion.QuadEaseOut(m_stepTime, m_playstartIndex, m_playendIndex - m_playstartIndex, m_playtotaltime));
-        var cell = (place - 1) % m_wishpoolCells.Count;
+        var step = (int)MathF.Round(EaseFuntion.QuadEaseOut(m_stepTime, m_playstartIndex, m_playendIndex - m_playstartIndex, m_playtotaltime));
+        var cell = (step - 1) % m_wishpoolCells.Count;
         if (cell + 1 == m_lastplayIndex) return;
         m_lastplayIndex = cell + 1;
         m_wishpoolCells[cell].SetMoveChoosed();

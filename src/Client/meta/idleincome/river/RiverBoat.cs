@@ -150,8 +150,8 @@ public abstract partial class RiverBoat : BaseComponent
                 Show(Interpolate(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
                 break;
             case (Phase.FLY_IN, 1):
-                var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
-                Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, QuarterTurn, turn), 1, 1);
+                var (way, start) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
+                Show(start with { X = QuadEaseOut(t, start.X, way.X, turn), Y = QuadEaseIn(t, start.Y, way.Y, turn) }, QuadEaseOut(t, 0, QuarterTurn, turn), 1, 1);
                 break;
             case (Phase.FLY_IN, 2):
                 Show(m_flyendpos, QuarterTurn, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
@@ -169,9 +169,9 @@ public abstract partial class RiverBoat : BaseComponent
         }
     }
 
-    void Show(Vector3 place, float angle, float size, float light)
+    void Show(Vector3 position, float angle, float size, float light)
     {
-        Node.LocalPosition = place;
+        Node.LocalPosition = position;
         (m_flySp.Node.LocalAngles, m_flySp.Node.LocalScale) = (new Vector3(0, 0, angle), new Vector3(size));
         m_flyingTipSp.Alpha = light;
     }

@@ -159,8 +159,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     void Fly(float passed)
     {
         if (m_clicktimes > 0) (myvelocity, m_clicktimes) = (proto_upvelocity, 0);
-        var place = PlayerGo.Node.LocalPosition;
-        PlayerGo.Node.LocalPosition = new Vector3(place.X, place.Y + myvelocity * passed + proto_downa * passed * passed / 2, 0);
+        var position = PlayerGo.Node.LocalPosition;
+        PlayerGo.Node.LocalPosition = new Vector3(position.X, position.Y + myvelocity * passed + proto_downa * passed * passed / 2, 0);
         myvelocity += proto_downa * passed;
         if (myvelocity >= 0 && m_state == State.Flying) ChangeState(State.Jump);
         else if (myvelocity < 0 && m_state == State.Jump) ChangeState(State.Flying);

@@ -27,7 +27,7 @@ public sealed class MapPointData
         index = point;
         this.id = id;
         this.isnormal = isnormal;
-        m_allConect = unionmappoint_proto.Instance.FindById(point)!.concern.ConvertAll(static way => new MapPoint(way.list[0], way.list[1], way.list[2]));
+        m_allConect = unionmappoint_proto.Instance.FindById(point)!.concern.ConvertAll(static connection => new MapPoint(connection.list[0], connection.list[1], connection.list[2]));
         unionmaptype_proto.Instance.FindById(id)!.points.CopyTo(m_allPoint);
     }
 

@@ -166,7 +166,7 @@ public sealed partial class FallManPlayer : WoxComponent
         return MathToolsUtil.IsCollsionWithRect(own.X, now, m_collider.Size.X, last - now, ground.X, ground.Y, box.Size.X, box.Size.Y);
     }
 
-    float HeightOf(Vector3 place) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(place)).Y;
+    float HeightOf(Vector3 position) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(position)).Y;
 
     public void SetAction(PlayerAction action)
     {

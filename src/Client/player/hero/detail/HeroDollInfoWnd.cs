@@ -101,9 +101,9 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         UpdateDollNode();
     }
 
-    void ChooseDollCon(int place, bool click)
+    void ChooseDollCon(int index, bool click)
     {
-        m_itemindex = place == HeroGear.First ? HeroGear.First : HeroGear.Second;
+        m_itemindex = index == HeroGear.First ? HeroGear.First : HeroGear.Second;
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].SetChosen(i + 1 == m_itemindex);
         var isEmpty = m_gear[m_itemindex] is null;
         m_tipsNode.Active = !isEmpty || !IsOtherPlayer;

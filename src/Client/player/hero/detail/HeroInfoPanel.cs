@@ -101,7 +101,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         m_pictureShadow.Active = !m_isModel;
         m_clickarea.Active = false;
         if (m_isModel) ShowModel(m_data);
-        else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } look) ShowPicture(look);
+        else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } model) ShowPicture(model);
     }
 
     void ShowModel(BaseData hero)
@@ -117,15 +117,15 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         }, ModelDefine.ModelShowRateType.SMALL);
     }
 
-    void ShowPicture(model_configItem look)
+    void ShowPicture(model_configItem model)
     {
-        var path = PathManager.Instance.getHeroMat(look.role_path);
+        var path = PathManager.Instance.getHeroMat(model.role_path);
         m_pictureShadow.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
         m_picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, _ =>
         {
             if (!IsDestroyed) m_clickarea.Active = !m_isModel;
         });
-        if (look.collection_off is not [var x, var y, var scale, ..]) return;
+        if (model.collection_off is not [var x, var y, var scale, ..]) return;
         m_picture.LocalScale = m_pictureShadow.LocalScale = new Vector3(scale / PICTURE_SCALE_RATE, scale / PICTURE_SCALE_RATE, 1);
         m_picture.LocalPosition = m_roleorigionpos + new Vector3(x, y, 0);
         m_pictureShadow.LocalPosition = m_picture.LocalPosition - shadow;

@@ -22,9 +22,9 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     protected override void initWnd()
     {
         m_cell.Active = false;
-        foreach (var card in m_cellsGo.SelectMany(place => place.Children).ToArray()) card.Destroy();
+        foreach (var card in m_cellsGo.SelectMany(slot => slot.Children).ToArray()) card.Destroy();
         if (m_skillids.Length >= slotIndices.Length) return;
-        foreach (var (i, place) in slotIndices[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
+        foreach (var (i, slot) in slotIndices[m_skillids.Length].Index()) AddCard(m_cellsGo[slot], m_skillids[i]);
     }
 
     public void AddSpecialSuc()
@@ -33,9 +33,9 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         Hide();
     }
 
-    void AddCard(Node place, int speciality)
+    void AddCard(Node slot, int speciality)
     {
-        var card = m_cell.Clone(place);
+        var card = m_cell.Clone(slot);
         card.LocalPosition = default;
         card.Active = true;
         var level = SkillManager.Instance.GetSkillByHeroId(m_heroid, speciality)?.m_skilllevel ?? 0;

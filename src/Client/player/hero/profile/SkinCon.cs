@@ -99,13 +99,13 @@ public sealed partial class SkinCon : BaseWnd
 
     static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 
-    SkinCell MakeSwatch(int place)
+    SkinCell MakeSwatch(int index)
     {
         var node = m_cellGo.Clone(m_cellsNode);
         node.Active = true;
-        node.LocalPosition = new(place % Columns * CellWidth, place / Columns * -CellHeight, 0);
+        node.LocalPosition = new(index % Columns * CellWidth, index / Columns * -CellHeight, 0);
         var cell = node.Add<SkinCell>();
-        cell.Bind(() => OnChooseSkinCell(place));
+        cell.Bind(() => OnChooseSkinCell(index));
         return cell;
     }
 

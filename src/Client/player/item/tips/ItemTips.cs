@@ -69,8 +69,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_numGo.Active = title.Length > 0;
         m_titlenumdesLb.Text = title;
         m_titlenumLb.Text = number;
-        var place = m_titlenumdesLb.Node.LocalPosition;
-        m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
+        var position = m_titlenumdesLb.Node.LocalPosition;
+        m_titlenumLb.Node.LocalPosition = position with { X = position.X + m_titlenumdesLb.Width + NumberGap };
     }
 
     /// <summary>

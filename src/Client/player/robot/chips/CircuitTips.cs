@@ -156,9 +156,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     {
         OnChooseEnd();
         if (m_equipdata is null) return;
-        var (robot, place) = (m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
-        if (m_circuitType == CirCuitBtnType.Remove) RobotManage.Instance.send_robot_remove_ic_c2s(place, robot);
-        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace) RobotManage.Instance.send_replayequip(robot, place, m_data.getValueInt32(ITEM_ATTR_SLOT));
+        var (robot, chipSlot) = (m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
+        if (m_circuitType == CirCuitBtnType.Remove) RobotManage.Instance.send_robot_remove_ic_c2s(chipSlot, robot);
+        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace) RobotManage.Instance.send_replayequip(robot, chipSlot, m_data.getValueInt32(ITEM_ATTR_SLOT));
         if (m_circuitType != CirCuitBtnType.Replace) PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_equipdata, m_circuitindex]);
     }
 
@@ -171,9 +171,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     public void changeportEvent()
     {
-        if (m_haverobot && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } place)
+        if (m_haverobot && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } slot)
         {
-            m_data = ItemManager.Instance.GetItemfromIcport(place);
+            m_data = ItemManager.Instance.GetItemfromIcport(slot);
             m_basecircuitcell?.SetData(m_data);
         }
         UpdateAttr();

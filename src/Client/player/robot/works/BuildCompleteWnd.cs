@@ -10,10 +10,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     const float ExchangeDelay = 0.5f;
 
     /// <summary>The left or the right robot on offer.</summary>
-    sealed class Side(Node node, Vector3 place, Node offer)
+    sealed class Side(Node node, Vector3 position, Node offer)
     {
         public Node Node => node;
-        public Vector3 Place => place;
+        public Vector3 Place => position;
         public Node Offer => offer;
         public Node Keep { get; } = offer.Child("keepSp");
         public QorPlayAnimtion Motion { get; } = offer.GetOrAdd<QorPlayAnimtion>();
@@ -181,15 +181,15 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void ShowExchange(byte index, ItemVo robot)
     {
-        var place = index == Left ? 0 : 1;
-        sides[place].Motion.Play("Position_qiehuan", canReset: true);
+        var sideIndex = index == Left ? 0 : 1;
+        sides[sideIndex].Motion.Play("Position_qiehuan", canReset: true);
         var now = choiceNumber;
         DelayCall(ExchangeDelay, () =>
         {
             if (now != choiceNumber) return;
-            options[place] = robot;
+            options[sideIndex] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
-            sides[place].Robot!.SetData(robot);
+            sides[sideIndex].Robot!.SetData(robot);
             isRequestSent = false;
         });
     }

@@ -23,10 +23,10 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, news =>
+        Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, message =>
         {
-            m_data.OnAddRecvBox(news);
-            (m_grid.GetCellById(news.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
+            m_data.OnAddRecvBox(message);
+            (m_grid.GetCellById(message.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
         });
         Subscribe(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, () => m_grid.GetAllCells().OfType<GuildMysterBoxCell>().ToList().ForEach(static cell => cell.OnBoxRecved()));
     }

@@ -85,8 +85,8 @@ public sealed partial class GuildTerritoryVo
     /// </summary>
     public int GetFacilityChangeCost()
     {
-        var (around, own) = (GetAroundFacilityLevel(), GetFacilityLevel());
-        return Enumerable.Range(around - own + 1, own).Sum(CostOf);
+        var (levelSum, level) = (GetAroundFacilityLevel(), GetFacilityLevel());
+        return Enumerable.Range(levelSum - level + 1, level).Sum(CostOf);
     }
 
     static int CostOf(int level) => territory_facility_cost_proto.Instance.FindById(level)?.cost ?? 0;

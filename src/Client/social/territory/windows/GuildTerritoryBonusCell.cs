@@ -6,6 +6,7 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
 
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;
+    [Node("iconSp")] UISprite? icon;
 
     /// <summary>Makes the cell narrow enough for two columns.</summary>
     public void Narrow()
@@ -17,7 +18,10 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
         valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = LabelOffsetX };
     }
 
-    public void SetData(GTBonusVo bonus) =>
+    public void SetData(GTBonusVo bonus)
+    {
+        if (bonus.p_arg > 0) icon?.Node.GetOrAdd<BaseResTips>().setProtoId(bonus.p_arg, 0, true);
         (typeLb.Text, valueLb.Text) = (Text(territory_facility_bonus_proto.Instance.FindById(bonus.p_type)?.name, bonus.p_arg > 0 ? ItemUtil.getItemName(bonus.p_arg) : ""),
             GuildTerritoryManager.Instance.GetTerritoryBonusDes(bonus.p_type, bonus.p_arg, bonus.p_value));
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     BaseChooseHeroNode? m_chooseHeroNode;
     BaseHeroSelectShowCellData[] slots = [];
 
-    List<BattleheroStatusVo> SelectedHeroes => [.. slots.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
+    List<BattleheroStatusVo> SelectedHeroes => [.. slots.Select(static slot => slot.p_herodata).OfType<BattleheroStatusVo>()];
 
     protected override void init() => AddTitleBar(m_topform, "GUILD_TERRITORY_GUARD_HERO").SetUpForPlot();
 
@@ -102,19 +102,19 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     /// <param name="speaks">The newly added hero, who plays a voice line. Null if no hero was added.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
-        foreach (var (i, place) in slots.Index())
+        foreach (var (i, slot) in slots.Index())
         {
             var hero = line.ElementAtOrDefault(i);
-            if (place.p_herodata == hero) continue;
-            place.p_herodata = hero;
-            if (hero is null) CellOf(place)?.RemoveHeroData();
-            else CellOf(place)?.AddHeroData(hero == speaks, null);
+            if (slot.p_herodata == hero) continue;
+            slot.p_herodata = hero;
+            if (hero is null) CellOf(slot)?.RemoveHeroData();
+            else CellOf(slot)?.AddHeroData(hero == speaks, null);
         }
     }
 
-    void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (place.GetHeroData() is { } hero) OnChooseHeroData(hero);
+        if (slot.GetHeroData() is { } hero) OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
@@ -123,5 +123,5 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
     }
 
-    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
+    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData slot) => m_herogrid.GetCellById(slot.p_index) as BattlePrepareCell;
 }

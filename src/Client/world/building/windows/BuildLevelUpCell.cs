@@ -47,7 +47,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         Redraw(BuildLevelType.Item, Event.ITEM_DELETE, Event.ITEM_UPDATE);
         Redraw(BuildLevelType.Guild, Event.HELP_TAG_CHANGE, Event.HELP_TIMES_CHANGE, Event.BUILD_UPDATE);
 
-        void Redraw(BuildLevelType type, params Event[] news) => Array.ForEach(news, each => Subscribe(each, () =>
+        void Redraw(BuildLevelType type, params Event[] events) => Array.ForEach(events, each => Subscribe(each, () =>
         {
             if (Type == type) initCell();
         }));

@@ -179,11 +179,11 @@ public partial class BaseMapDrag
     {
         if (!m_isPulling) return false;
         m_pullTime += World.Clock.Delta;
-        var part = m_pullTime / PULL_CAMERA_TIME;
-        if (part < 1)
+        var progress = m_pullTime / PULL_CAMERA_TIME;
+        if (progress < 1)
         {
-            ApplyPose(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, part),
-                Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, part), float.Lerp(m_pullFrom.FieldOfView, m_pullTo.FieldOfView, part)));
+            ApplyPose(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, progress),
+                Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, progress), float.Lerp(m_pullFrom.FieldOfView, m_pullTo.FieldOfView, progress)));
             return true;
         }
         m_isPulling = false;

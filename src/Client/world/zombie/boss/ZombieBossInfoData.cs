@@ -63,9 +63,9 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 
     public ZombieBossMemberVo? RemoveMemberData(long roleid)
     {
-        var gone = GetMemberByRoleId(roleid);
-        if (gone is not null) p_members.Remove(gone);
-        return gone;
+        var removed = GetMemberByRoleId(roleid);
+        if (removed is not null) p_members.Remove(removed);
+        return removed;
     }
 
     public bool GetIsSelfBoss() => Finder is { } finder && MainCharManager.Instance.getIsSelf(finder.p_role.roleid);

@@ -122,9 +122,9 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         PlayAttack();
     }
 
-    void MoveTo(Vector3 place)
+    void MoveTo(Vector3 position)
     {
-        m_zombieGo?.Position = place;
+        m_zombieGo?.Position = position;
         m_headUI?.updatePos();
     }
 
