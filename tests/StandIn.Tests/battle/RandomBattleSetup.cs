@@ -86,15 +86,13 @@ sealed class RandomBattleSetup(Role role, Random dice)
         BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, PickRandom(game.Table<instance_explore_level_proto>()._table), false, PickGoals()),
         BattleType.MIRROR => new Stage { Rival = role.Id, Rivals = RandomTeam(1000), Skills = [Arena.DamageGrowthSkill] },
         BattleType.ZOMBIE_TIDE => AddWounds(EnemyScaling.Of(game, PickRandom(game.Table<zombie_tide_group_proto>()._table).Number)),
-        BattleType.ZOMBIEBOSS => new Stage { Waves = [[PickRandom(Levels(WatchRows.BossKind))]], Health = WatchRows.BossHealthFactor * Units.PerMille },
+        BattleType.ZOMBIEBOSS => new Stage { Waves = [[WatchRows.BossKind * 1000 + PickRandom(game.Table<zombie_boss_proto>()._table).level]], Health = WatchRows.BossHealthFactor * Units.PerMille },
         BattleType.FLEXIBLE => MarketStage(PickRandom(game.Table<flexible_ins_site_proto>()._table)),
         BattleType.LIMIT_ADVENTURE => KilnTrialStage(PickRandom(game.Table<limit_explore_level_proto>()._table).Number),
         BattleType.GROUP_CHALLENGE => StageAt(PickRandom(PickRandom(game.Table<group_challenge_outpost_proto>()._table).levelids)),
         BattleType.GUILD_MYSTRAY => StageAt(PickRandom(PickRandom(game.Table<guild_mystery_level_proto>()._table).boss_outpostIds)),
         _ => AddWounds(StageAt(PickRandom(game.Table<battle_outpost_proto>()._table).Number)),
     };
-
-    IEnumerable<int> Levels(int kind) => game.Table<creature_proto>()._table.Select(static row => row.Number).Where(row => row / 1000 == kind);
 
     Stage StageAt(int outpost) => new() { Outpost = outpost, Waves = Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!) };
 
